@@ -128,7 +128,8 @@ void StoryBot::answer(const Popup& popup) {
     constexpr int enough = 4; // it may lack the gold
     if (++answers_ <= enough) return press(BotPlayer::wayOn(popup));
     isHurrying_ = false;
-    press(button("CloseButton"));
+    auto close = button("CloseButton");
+    press(close ? close : BotPlayer::wayOn(popup));
 }
 
 void StoryBot::talk() {
@@ -149,7 +150,8 @@ void StoryBot::talk() {
 void StoryBot::timeSkip() {
     if (!skippedAt_) return;
     auto view = DialogueManager::conversationView();
-    bool isOver = !view || view->isMenuOpen() || S::di<ImageSelectUI>()->isActive() ||
+    auto looks = S::di<ImageSelectUI>();
+    bool isOver = !view || view->isMenuOpen() || (looks && looks->isActive()) ||
                   D::i<IPopupManager>()->isPopupOpenedOrOpening() ||
                   ParlivoController::instance()->lastConversationStarted() != talk_;
     double time = Time::real() - *skippedAt_;

@@ -30,6 +30,7 @@ protected:
     virtual void actElsewhere() {}              // neither on the island nor in a level
     virtual double lastNews() const { return watch_.lastNews(); }
 
+    void talk();
     void watchBuild(const StoryTasks& tasks);
     void end(const std::string& complaint);
     const std::string& complaint() const { return complaint_; }
@@ -43,7 +44,6 @@ private:
     void lookAround();
     void lookAway();
     void leaveLevel();
-    void talk();
     void timeSkip();
     void chooseLook();
     void holdThing();

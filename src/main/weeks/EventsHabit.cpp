@@ -6,6 +6,7 @@
 #include "engine/device/InputScript.h"
 #include "engine/ui/Button.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
+#include "live/events/levelschain/LevelsChainSingleEvent.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 #include "main/weeks/Habit.h"
 
@@ -13,22 +14,25 @@ namespace game {
 
 namespace {
 
-// Looks at each event that goes on: a tap on its icon opens something at once, and none lasts longer than it should.
+// Looks at each event that goes on: a tap on its icon opens something at once, what could be played runs, and nothing lasts
+// longer than it should.
 class EventsHabit : public Habit {
 public:
     bool act() override {
-        if (windowsBefore_ == life.windows())
+        if (newsBefore_ == life.news())
             life.complain("nothing opens when the icon of " + last_ + " is touched");
-        windowsBefore_.reset();
+        newsBefore_.reset();
         auto icons = S::di<LobbyIconContainerManager>();
         if (!icons) return false;
-        for (auto& event : D::i<SinglePlayerEventManager>()->events()) {
+        auto events = D::i<SinglePlayerEventManager>()->events();
+        std::ranges::stable_partition(events, isMap); // before the levels of this visit are played elsewhere
+        for (auto& event : events) {
             if (!event->isReallyActivated() || seen_.contains(event->name())) continue;
             auto icon = icons->getIcon(event->name());
             auto button = icon ? icon->node()->inChildren<Button>() : nullptr;
             if (!button || !button->isUsable()) continue; // others take the places
             seen_.insert(last_ = event->name());
-            windowsBefore_ = life.windows();
+            newsBefore_ = life.news();
             Input::simulate().tap(button->node());
             return true;
         }
@@ -36,17 +40,29 @@ public:
     }
 
     void end() override {
-        for (auto& event : D::i<SinglePlayerEventManager>()->events())
-            if (event->isActive() && event->endDateTime() < DateTimeProvider::now())
+        auto manager = D::i<SinglePlayerEventManager>();
+        auto now = DateTimeProvider::now();
+        for (auto& event : manager->events())
+            if (event->isActive() && event->endDateTime() < now)
                 life.complain(event->name() + " doesn't end");
+        for (auto& [name, window] : manager->calendar().getActiveEvents(now)) {
+            auto event = manager->getEventByName(name);
+            if (event && !event->hasRunIn(window) && event->isReadyToActivate() &&
+                std::ranges::none_of(event->eventGroup->events, [](auto& one) { return one->isActive(); }))
+                life.complain(name + " could be played, but doesn't run");
+        }
     }
 
     static void describe(Describe<EventsHabit>&);
 
 private:
+    static bool isMap(const Ref<BaseSinglePlayerEvent>& event) {
+        return bool(event.as<LevelsChainSingleEvent>());
+    }
+
     std::set<std::string> seen_; // in this visit
     std::string last_;
-    std::optional<int> windowsBefore_; // the touch
+    std::optional<int> newsBefore_; // the touch
 };
 
 DESCRIBE(EventsHabit) { d.base<Habit>().creates<Habit>(); }

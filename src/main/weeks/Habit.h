@@ -22,9 +22,9 @@ class Habit : public Described {
 public:
     struct Life {
         JSONNode diary;                                   // the habit's own pages, kept from visit to visit
-        int day = 0;                                      // of the whole run, from 0
-        bool isFirst = false;                             // the visit
-        std::function<int()> windows;                     // how many have opened in this visit
+        int visit = 0, day = 0;                           // of the whole run, from 0
+        std::function<int()> levelsLeft;                  // that the player wants to play in this visit
+        std::function<int()> news;                        // how often a window or a scene has opened in it
         std::function<void(const std::string&)> complain; // something is wrong with the game
     };
     Life life; // given before the first call

@@ -11,15 +11,14 @@
 namespace game {
 
 void UnaskedWindows::look() {
-    if (!Input::touches().empty()) lastTouch_ = Time::real();
+    if (!Input::touches().empty() || Input::keyWentDown(Key::Back)) lastTouch_ = Time::real();
 }
 
 void UnaskedWindows::onOpened(const Ref<Popup>& popup) {
     auto queue = S::di<LobbyIdleScenario>();
     if (!queue || DialogueManager::isConversationActive()) return;
-    bool isFromQueue = queue->running() && queue->running()->isPopupScenario();
-    if (isFromQueue || (!queue->running() && Time::real() - lastTouch_ > answering))
-        names_.push_back(popup->node()->name);
+    bool isEarned = queue->running() && !queue->running()->isPopupScenario();
+    if (!isEarned && Time::real() - lastTouch_ > answering) names_.push_back(popup->node()->name);
 }
 
 std::string UnaskedWindows::complaint() const {

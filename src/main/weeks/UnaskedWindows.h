@@ -18,7 +18,7 @@ public:
     std::string complaint() const; // empty: there were not too many
 
 private:
-    static constexpr double answering = 2; // seconds in which the game answers a touch
+    static constexpr double answering = 1.5; // seconds in which the game answers a touch
     static constexpr size_t most = 2;
     double lastTouch_ = -answering;
     std::vector<std::string> names_;

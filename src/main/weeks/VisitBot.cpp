@@ -6,7 +6,9 @@
 #include "core/registry/Subclasses.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "level/session/IGameSceneLoader.h"
 #include "main/Leftovers.h"
+#include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/StoryTasks.h"
 #include "story/quests/questlog/UIQuestLogWindowExtended.h"
 #include "ui/popups/IPopupManager.h"
@@ -19,8 +21,12 @@ VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
     for (auto& habit : habits_) {
         std::string name = Type::of(*habit).name();
         if (!diary.containsKey(name)) diary.add(name, JSONClass());
-        habit->life = {diary[name], plan.day, plan.isFirst, [this] { return openings_; },
-                       [this](auto& complaint) { end(complaint); }};
+        habit->life = {.diary = diary[name],
+                       .visit = plan.visit,
+                       .day = plan.day,
+                       .levelsLeft = [this] { return plan_.levels - played_; },
+                       .news = [this] { return news_; },
+                       .complain = [this](auto& complaint) { end(complaint); }};
     }
 }
 
@@ -31,11 +37,14 @@ void VisitBot::listen() {
     auto move = [this] { lastMove_ = Time::real(); };
     popups->setPopupEventHandler.add([this, move](const Ref<Popup>& popup) {
         move();
-        ++openings_;
+        ++news_;
         windows_.onOpened(popup);
     });
     popups->popupClosed.add(move);
-    Scenes::loaded.add(move);
+    Scenes::loaded.add([this, move] {
+        move();
+        ++news_;
+    });
 }
 
 void VisitBot::look() {
@@ -84,13 +93,14 @@ void VisitBot::goOn(const StoryTasks& tasks) {
     auto thing = tasks.isPaid() ? tasks.thing() : nullptr;
     if (thing && !thing->canBeRushed() && taskTouches_++ < mostTaskTouches) return watchBuild(tasks);
     if (tasks.canPay() && taskTouches_++ < mostTaskTouches) return press(button("Tasks"));
-    if (played_ < plan_.levels) return press(button("Play"));
+    if (played_ < plan_.levels && D::i<IGameSceneLoader>()->nextLevel()) return press(button("Play"));
     leave();
 }
 
 void VisitBot::actElsewhere() {
     auto popups = D::i<IPopupManager>();
     if (auto popup = popups->activePopup()) return answer(*popup);
+    if (DialogueManager::isConversationActive()) return talk();
     if (!popups->isPopupOpenedOrOpening() && isLobbyQuiet()) doHabit();
 }
 

@@ -12,8 +12,7 @@ class VisitBot : public StoryBot {
 public:
     struct Plan {
         uint64_t seed = 1;
-        int day = 0, levels = 1;
-        bool isFirst = false; // of the whole run
+        int visit = 0, day = 0, levels = 1;
     };
     VisitBot(const Plan& plan, const JSONNode& diary);
 
@@ -43,7 +42,7 @@ private:
     std::optional<double> leavingSince_;
     Ref<SceneNode> answered_; // the last window
     int closings_ = 0;        // of it
-    int openings_ = 0;        // of windows
+    int news_ = 0;            // windows and scenes that have opened
     int played_ = 0, taskTouches_ = 0;
     bool isListening_ = false, hasBegun_ = false, wasInLevel_ = false;
 };

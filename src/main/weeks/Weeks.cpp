@@ -118,6 +118,8 @@ bool Weeks::visit(int number) const {
     options.seed = arguments_.seed * 1000 + uint64_t(number) + 1;
     Engine engine(options);
     Device::facts().utcOffset = {}; // wherever the machine stands
+    constexpr int dayOffline = 2;
+    Device::facts().online = number / int(visitsOfDay.size()) != dayOffline; // though nobody answers
     FXDisabler::isMeasuring = false;
     GameSceneLoader::botPlays = true;
 
@@ -135,9 +137,9 @@ bool Weeks::visit(int number) const {
     ActScript hand(isFirst ? arguments_.actsOf(Act::When::Playing) : std::vector<std::shared_ptr<Act>>());
     size_t ofDay = size_t(number) % levelsOfVisit.size();
     VisitBot bot({.seed = options.seed,
+                  .visit = number,
                   .day = number / int(visitsOfDay.size()),
-                  .levels = std::max(0, levelsOfVisit[ofDay] - played),
-                  .isFirst = isFirst},
+                  .levels = std::max(0, levelsOfVisit[ofDay] - played)},
                  diary["habits"]);
     auto books = std::make_shared<EventBooks>(diary["books"]);
     Scenes::load(Assets::load<Project>("project")->scenes.at(0));

@@ -171,7 +171,7 @@ TEST_F(SkyRaceTest, aChestThatWasLeftIsGivenWhenTimeIsUp) {
     }
     for (int visit = 0; visit < 2; ++visit) {
         Play play(folder, "2027-01-12 12:00");
-        for (int i = 0; i < 20; ++i) {
+        for (int i = 0; i < 20 && (i < 2 || play.event()->isActive()); ++i) {
             play.engine.seconds(1);
             PopupManager::instance()->closeActivePopup();
         }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "level/Events.h"
-#include "level/board/Block.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
 #include "live/events/framework/BaseSinglePlayerInGameController.h"
+#include "live/events/framework/BurstWatcher.h"
 
 namespace game {
 
@@ -20,9 +20,7 @@ protected:
     virtual void loseLevel(const LevelLost&) { eventController()->isLastIngameWon = false; }
 
 private:
-    Steplet watchBoard();
-    void onBlockCreated(const Ref<Block>& block);
-    void onBlockDestroyed(const Ref<Block>& block, bool isSilent);
+    void onBurst(const Ref<Block>& block);
     void onWon(const LevelWon& event) { winLevel(event); }
     void onLost(const LevelLost& event) { loseLevel(event); }
 };

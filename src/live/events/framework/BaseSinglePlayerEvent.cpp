@@ -104,6 +104,7 @@ void BaseSinglePlayerEvent::activate(DateTime end) {
     if (levelsProgress() < 0 || !loadEventProgress()) {
         if (!startNewEvent()) return setLevelsProgress(-1);
         saveEventProgress();
+        if (int seconds = ownDuration()) end = now + std::chrono::seconds(seconds);
         setIntUserDataValue(durationKey, int(std::chrono::ceil<std::chrono::seconds>(end - now).count()));
     }
     // Whoever has set the clock back gets no longer run than it was.

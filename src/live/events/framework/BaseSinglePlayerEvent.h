@@ -114,6 +114,9 @@ protected:
     static constexpr const char* startPopupKey = "startPopupShowed";
 
     virtual bool startNewEvent(); // false: no run begins
+    virtual int ownDuration() const {
+        return 0;
+    }                             // of a new run, in seconds; 0: as long as its window is open
     virtual void afterActivate(); // fetches what it needs, then calls onReallyActivated()
     virtual void onReallyActivated();
     virtual void onTimeout();

@@ -1,7 +1,9 @@
 #include "live/events/framework/SinglePlayerEventMainPopup.h"
 
+#include "core/i18n/Localization.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/ports/IPlayButton.h"
+#include "models/catalogue/RuxaLevelManager.h"
 
 namespace game {
 
@@ -9,6 +11,7 @@ DESCRIBE(SinglePlayerEventMainPopup) {
     d.base<SinglePlayerEventStartPopup>();
     d.field("pbController", &SinglePlayerEventMainPopup::pbController);
     d.field("progressLabel", &SinglePlayerEventMainPopup::progressLabel);
+    d.field("playText", &SinglePlayerEventMainPopup::playText);
 }
 
 void SinglePlayerEventMainPopup::onStart() {
@@ -16,6 +19,9 @@ void SinglePlayerEventMainPopup::onStart() {
     if (singleEvent() && progressLabel)
         progressLabel->text = Text::toText(std::max(0, singleEvent()->levelsProgress())) + "/" +
                               Text::toText(singleEvent()->maxProgress());
+    auto levels = RuxaLevelManager::instance();
+    if (auto next = playText && levels ? levels->getLastAvailableLevel() : nullptr)
+        playText->text = Text::format(Localization::get("play_level"), next->name());
 }
 
 void SinglePlayerEventMainPopup::onPopupAppeared() {

@@ -10,6 +10,7 @@ class SinglePlayerEventMainPopup : public SinglePlayerEventStartPopup {
 public:
     Ref<ProgressBarController> pbController; // optional, as the label
     Ref<Label> progressLabel;
+    Ref<Label> playText; // optional, too: says which level comes next
 
     bool onPlayButtonClicked() override;
 

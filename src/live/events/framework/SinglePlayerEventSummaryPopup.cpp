@@ -3,9 +3,9 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/resources/ResourceModel.h"
 #include "engine/base/Text.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
+#include "live/events/framework/SummedGoods.h"
 
 namespace game {
 
@@ -28,23 +28,7 @@ void SinglePlayerEventSummaryPopup::objectiveInit(const PopupArguments& argument
     gifts->node()->setActive(bool(event));
     if (!event) return;
     gifts->show(event);
-    goods->buildModificationView(summedUp(event->whatItGave()), goods->node());
-}
-
-// Gold that came in several parts is one sum.
-UDModifications SinglePlayerEventSummaryPopup::summedUp(const UDModifications& parts) {
-    std::vector<std::pair<std::pair<std::string, std::string>, int64_t>> sums;
-    for (auto& part : parts) {
-        std::pair key(part->model_name_id, part->field_name);
-        auto sum = std::ranges::find(sums, key, [](auto& one) { return one.first; });
-        if (sum == sums.end()) sum = sums.insert(sums.end(), {key, 0});
-        sum->second += part->change.delta.value_or(0);
-    }
-    UDModifications all;
-    for (auto& [key, sum] : sums)
-        all.push_back(
-            UDModification::createUDModification<ResourceModel>(key.first, key.second, {.delta = sum}));
-    return all;
+    goods->buildModificationView(summedGoods(event->whatItGave()), goods->node());
 }
 
 std::string SinglePlayerEventSummaryPopup::backText() const {

@@ -19,7 +19,6 @@ public:
     static void describe(Describe<SinglePlayerEventSummaryPopup>&);
 
 private:
-    static UDModifications summedUp(const UDModifications& parts);
     std::string backText() const; // empty: nobody knows
 };
 

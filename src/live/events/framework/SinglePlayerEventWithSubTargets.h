@@ -28,15 +28,14 @@ public:
     static void describe(Describe<SinglePlayerEventWithSubTargets>&);
 
 protected:
+    static constexpr const char* lastRewardedKey = "LastRewardedLevel";
+
     bool startNewEvent() override;
     void payWhatIsDue(Action<> done) override;
     virtual void onAllWon() { onTimeout(); } // the last reward was received
     // Shows the reward that is due, and has it received. Without such a window it is paid all the same.
     virtual void openRewardPopup(Action<> onClosed);
     virtual void doNonRewardAction(Action<> done) { done(); } // nothing is due
-
-private:
-    static constexpr const char* lastRewardedKey = "LastRewardedLevel";
 };
 
 }

@@ -1,9 +1,7 @@
 #include "live/events/skyrace/SkyRaceMainPopup.h"
 
-#include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "live/events/skyrace/SkyRaceController.h"
-#include "models/catalogue/RuxaLevelManager.h"
 
 namespace game {
 
@@ -15,7 +13,6 @@ DESCRIBE(SkyRaceMainPopup) {
     d.field("completedDescription", &SkyRaceMainPopup::completedDescription);
     d.field("playButton", &SkyRaceMainPopup::playButton);
     d.field("completedButton", &SkyRaceMainPopup::completedButton);
-    d.field("playText", &SkyRaceMainPopup::playText);
 }
 
 void SkyRaceMainPopup::objectiveInit(const PopupArguments& arguments) {
@@ -28,8 +25,6 @@ void SkyRaceMainPopup::objectiveInit(const PopupArguments& arguments) {
     for (auto& object : {completedTimerView, completedDescription, completedButton})
         object->setActive(isOver);
     playButton->setActive(!isOver && !D::i<SkyRaceController>()->dueReward()); // one thing after the other
-    if (auto level = RuxaLevelManager::instance()->getLastAvailableLevel())
-        playText->text = Text::format(Localization::get("play_level"), level->name());
 }
 
 void SkyRaceMainPopup::onCloseButton() {

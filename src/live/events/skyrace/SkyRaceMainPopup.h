@@ -12,7 +12,6 @@ public:
     Ref<SceneNode> completedTimerView;                       // in place of the timer, once it is over
     Ref<SceneNode> defaultDescription, completedDescription; // likewise
     Ref<SceneNode> playButton, completedButton;              // the second one only closes the window
-    Ref<Label> playText;                                     // says which level comes next
 
     void objectiveInit(const PopupArguments& arguments) override;
     void onCloseButton() override;

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "level/Events.h"
+#include "live/events/cascade/CascadeSinglePlayerEvent.h"
+#include "live/events/framework/BaseSinglePlayerInGameController.h"
+#include "live/events/framework/BurstWatcher.h"
+
+namespace game {
+
+// Counts for the Captain's list what happens in a level. What has burst counts once the level is won.
+class CascadeInGameController : public BaseSinglePlayerInGameController<CascadeSinglePlayerEvent> {
+public:
+    static void describe(Describe<CascadeInGameController>&);
+
+protected:
+    void onActivateEvent() override;
+
+private:
+    void onBurst(const Ref<Block>& block);
+    void onWon(const LevelWon& event);
+    void onLeft(const LevelLeft&);
+
+    bool isStarted_ = false; // the first move is made
+};
+
+}

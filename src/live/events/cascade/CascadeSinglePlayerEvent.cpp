@@ -1,0 +1,207 @@
+#include "live/events/cascade/CascadeSinglePlayerEvent.h"
+
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/TimeUtils.h"
+#include "engine/base/Log.h"
+#include "live/events/framework/SummedGoods.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(CascadeSinglePlayerEvent) {
+    d.base<SinglePlayerEventWithSubTargets>();
+    d.field("eventNameOnPopups", &CascadeSinglePlayerEvent::eventNameOnPopups);
+    d.field("eventLocalizationKeyOnPopups", &CascadeSinglePlayerEvent::eventLocalizationKeyOnPopups);
+    d.field("oneTime", &CascadeSinglePlayerEvent::oneTime);
+    d.field("baseOneTimeEventName", &CascadeSinglePlayerEvent::baseOneTimeEventName);
+    d.field("cascadeTutorPopup", &CascadeSinglePlayerEvent::cascadeTutorPopup).tag("names", "popups");
+}
+
+std::vector<TargetSettings> CascadeSinglePlayerEvent::readSettings(const JSONNode& settings) {
+    std::vector<TargetSettings> targets;
+    for (auto& one : settings.childs()) targets.emplace_back(int(targets.size()), one);
+    return targets;
+}
+
+bool CascadeSinglePlayerEvent::isReadyToActivate() const {
+    if (levelsProgress() < 0) { // a run that has begun goes on
+        if (oneTime && getIntUserDataValue(completedKey, -1) > 0) return false;
+        if (!baseOneTimeEventName.empty() &&
+            D::i<IPersistentPrefs>()->getInt(baseOneTimeEventName + completedKey, -1) < 0)
+            return false;
+        if (getIntUserDataValue(doNotActivateUntilKey, -1) > TimeUtils::getUnixTimeStamp()) return false;
+    }
+    try {
+        auto targets = readSettings(getParameters().toJson("settings"));
+        auto isThere = [](auto& target) { return bool(RewardSettings{0, target.reward}.product()); };
+        return !targets.empty() && std::ranges::all_of(targets, isThere) &&
+               RuxaBaseSinglePlayerEvent::isReadyToActivate();
+    } catch (const std::exception& e) {
+        if (!std::exchange(isBroken_, true)) Log::exception(e, name() + " can't begin");
+        return false;
+    }
+}
+
+bool CascadeSinglePlayerEvent::startNewEvent() {
+    if (!SinglePlayerEventWithSubTargets::startNewEvent()) return false;
+    progress_.add(countKey, JSONNode("0"));
+    progress_.add(intervalEndKey, JSONNode(toText(endDateTime())));
+    setIntUserDataValue(tutorKey, -1);
+    setIntUserDataValue(stampedKey, 0);
+    newScores = 0;
+    return takeSettings();
+}
+
+bool CascadeSinglePlayerEvent::loadEventProgress() {
+    return SinglePlayerEventWithSubTargets::loadEventProgress() && takeSettings();
+}
+
+bool CascadeSinglePlayerEvent::takeSettings() {
+    targetSettings_ = readSettings(progress_["settings"]);
+    subRewards.clear();
+    for (auto& target : targetSettings_) subRewards.push_back({target.stage + 1, target.reward});
+    return !subRewards.empty() &&
+           std::ranges::all_of(subRewards, [](auto& reward) { return bool(reward.product()); });
+}
+
+int CascadeSinglePlayerEvent::ownDuration() const { return progress_["duration"].asInt(); }
+
+// The game may have ended between the last reward and the list's end.
+void CascadeSinglePlayerEvent::onReallyActivated() {
+    SinglePlayerEventWithSubTargets::onReallyActivated();
+    if (isReallyActivated() && !isFinished() && lastRewardedLevel() == maxProgress()) onTimeout();
+}
+
+const TargetSettings* CascadeSinglePlayerEvent::targets(int stage) const {
+    size_t index = size_t(stage < 0 ? levelsProgress() : stage);
+    return index < targetSettings_.size() ? &targetSettings_[index] : nullptr;
+}
+
+std::string CascadeSinglePlayerEvent::stageTargets() const {
+    auto* target = targets();
+    return target ? target->stageTarget.value_or("") : "";
+}
+
+int CascadeSinglePlayerEvent::stageProgress() const { return progress_[countKey].asInt(); }
+
+void CascadeSinglePlayerEvent::setStageProgress(int progress) {
+    progress_.add(countKey, JSONNode(Text::toText(progress)));
+    saveEventProgress();
+    stageProgressChanged.raise();
+}
+
+bool CascadeSinglePlayerEvent::stageCompleted() const {
+    auto* target = targets();
+    return target && stageProgress() >= target->totalCount;
+}
+
+// What is too much counts for the next thing, if that is the same.
+void CascadeSinglePlayerEvent::nextStage() {
+    auto* done = targets();
+    int surplus = stageProgress() - done->totalCount;
+    setLevelsProgress(levelsProgress() + 1);
+    auto* next = targets();
+    setStageProgress(next && next->stageTarget == done->stageTarget && next->type == done->type ? surplus
+                                                                                                : 0);
+}
+
+std::shared_ptr<ProductModel> CascadeSinglePlayerEvent::finalReward() const {
+    return subRewards.empty() ? nullptr : subRewards.back().product();
+}
+
+void CascadeSinglePlayerEvent::collectLevel(const std::map<std::string, int>& bursts) {
+    auto* target = targets();
+    if (!target || isFinished()) return;
+    int gained = target->type != CascadeTargetTypes::el;
+    for (auto& [view, amount] : bursts)
+        if (target->counts(view)) gained += amount;
+    newScores += gained;
+    setStageProgress(stageProgress() + gained);
+    while (stageCompleted()) nextStage();
+}
+
+void CascadeSinglePlayerEvent::loseLevel() {
+    auto* target = targets();
+    if (target && !isFinished() && target->type == CascadeTargetTypes::streak && stageProgress() > 0)
+        setStageProgress(0);
+}
+
+void CascadeSinglePlayerEvent::showProgressExternal() {
+    if (needToReward())
+        payWhatIsDue({});
+    else
+        openMainPopup();
+}
+
+void CascadeSinglePlayerEvent::showStart(Action<> done) {
+    Action<> openList{this, [this, done] { openEventPopup(mainPopupName, done); }};
+    if (cascadeTutorPopup.empty() || isTutorialShowed(tutorKey)) return openList();
+    setTutorialShowedValue(tutorKey, true);
+    openEventPopup(cascadeTutorPopup, openList);
+}
+
+std::shared_ptr<ProductModel> CascadeSinglePlayerEvent::makeFakeProduct(int start, int end) const {
+    UDModifications all;
+    for (auto& reward : subRewards)
+        if (reward.levelProgress > start && reward.levelProgress <= end)
+            std::ranges::copy(reward.product()->applicableModifications(), std::back_inserter(all));
+    auto product = std::make_shared<ProductModel>(-1, "cascadeFakeProduct");
+    product->setModifications(summedGoods(all));
+    return product;
+}
+
+// All that was done since the last reward is one, and then the list shows what comes next.
+void CascadeSinglePlayerEvent::payWhatIsDue(Action<> done) {
+    if (!needToReward()) return done();
+    openRewardPopup({this, [this, done] {
+                         if (needToReward()) return done(); // it can't be paid now
+                         onRewardsReceived();
+                         if (levelsProgress() < maxProgress() && !isFinished())
+                             openEventPopup(mainPopupName, done);
+                         else
+                             done();
+                     }});
+}
+
+void CascadeSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
+    auto product = makeFakeProduct(lastRewardedLevel(), levelsProgress());
+    Claim claim{.together = {intUserDataChange(lastRewardedKey, levelsProgress())}};
+    auto popups = D::i<IPopupManager>();
+    auto payUnseen = [product, claim, onClosed](std::string) {
+        Claims::pay(*product, claim);
+        onClosed();
+    };
+    if (!popups || winEventPopupName.empty()) return payUnseen("");
+    popups->openPopup(winEventPopupName, {.opened = {this,
+                                                     [product, claim](const Ref<Popup>& popup) {
+                                                         popup->objectiveInit({Value(product), Value(claim)});
+                                                     }},
+                                          .closed = {this, [onClosed](Ref<Popup>) { onClosed(); }},
+                                          .aborted = {this, payUnseen}});
+}
+
+void CascadeSinglePlayerEvent::onRewardsReceived() {
+    newScores = 0;
+    onRewardRecieved.raise(this);
+    if (lastRewardedLevel() == maxProgress() && !isFinished()) onAllWon();
+}
+
+bool CascadeSinglePlayerEvent::deactivate() {
+    auto intervalEnd = parseDateTime(progress_[intervalEndKey].value());
+    setIntUserDataValue(completedKey, 1);
+    if (intervalEnd)
+        setIntUserDataValue(doNotActivateUntilKey, int(TimeUtils::dateTime2UnixTimeStamp(*intervalEnd)));
+    setIntUserDataValue(tutorKey, -1);
+    return SinglePlayerEventWithSubTargets::deactivate();
+}
+
+// So many things more are done, and their rewards are due.
+void CascadeSinglePlayerEvent::debugSetProgress(int progress) {
+    if (!isOnIsland()) return;
+    setLevelsProgress(std::min(levelsProgress() + progress, maxProgress()));
+    setStageProgress(0);
+    markStartShown();
+}
+
+}
