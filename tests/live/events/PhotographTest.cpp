@@ -24,9 +24,10 @@ protected:
         events = D::i<SinglePlayerEventManager>();
         event = events->getEventByName("puzzle").as<PuzzleEvent>();
         events->debugActivateEvent(event, DateTimeProvider::now() + std::chrono::hours(10));
+        game.seconds(4);
+        PopupManager::instance()->closeActivePopup(); // it tells of the event
         game.seconds(1);
         gold = PlayerWallet::of("gold")->balance();
-        event->setTutorialShowedValue("startPopupShowed", true); // nothing opens by itself
     }
     // Opens the window, and says what was there when all was at rest again: pieces, boxes, gold since the start.
     std::string look() {
@@ -34,7 +35,8 @@ protected:
         for (int i = 0; i < 300; ++i) {
             game.seconds(0.1);
             popup = PopupManager::instance()->activePopup().as<PuzzleEventMainPopup>();
-            if (popup && i > 10 && event->lastShownLevel() == event->levelsProgress() && !event->needToReward())
+            if (popup && i > 10 && event->lastShownLevel() == event->levelsProgress() &&
+                !event->needToReward())
                 break;
         }
         game.seconds(4);
@@ -45,7 +47,8 @@ protected:
                            std::to_string(PlayerWallet::of("gold")->balance() - gold) + " gold";
         popup->onCloseButton();
         game.seconds(1);
-        EXPECT_FALSE(PopupManager::instance()->activePopup());
+        auto left = PopupManager::instance()->activePopup();
+        EXPECT_FALSE(left) << left->node()->name;
         return seen;
     }
 
