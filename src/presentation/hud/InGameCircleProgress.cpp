@@ -62,12 +62,8 @@ void InGameCircleProgress::show(const Ref<FMInGameCycleController>& session) {
     S::di<BonusEffects>()->preDestroyStarted.add({this, &InGameCircleProgress::onBlast});
 }
 
-// In other seasons, too, the player has met it before.
 bool InGameCircleProgress::isShownIn(const LvlModel& level) const {
-    auto season = level.episode() ? level.episode()->season() : nullptr;
-    if (!season || season->isMain()) return level.calcLvlNumber() + 1 >= disableUntilLevel;
-    auto levels = RuxaLevelManager::instance();
-    return !levels || levels->getUserLevel() >= disableUntilLevel;
+    return RuxaLevelManager::getOpeningNumber(level) >= disableUntilLevel;
 }
 
 void InGameCircleProgress::multiplyProgressDelta(float multiplier) {
