@@ -145,7 +145,7 @@ TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {
     play.windows(10);
     EXPECT_FALSE(tailwind->isActive());
     EXPECT_FALSE(stall->isActive());
-    EXPECT_FALSE(stall->whatIsMissing().empty());
+    EXPECT_FALSE(stall->whyIsNotReadyLog().empty());
     EXPECT_TRUE(play.event("piggyBank")->isActive());
     stall->subRewards[1].productName = reward; // it has arrived
     play.visit();

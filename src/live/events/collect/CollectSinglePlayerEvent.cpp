@@ -30,8 +30,8 @@ std::vector<std::string> CollectSinglePlayerEvent::ordersForLevel() const {
     return sets.back().second;
 }
 
-std::vector<std::string> CollectSinglePlayerEvent::whatIsMissing() const {
-    auto missing = SinglePlayerEventWithSubTargets::whatIsMissing();
+std::vector<std::string> CollectSinglePlayerEvent::whyIsNotReadyLog() const {
+    auto missing = SinglePlayerEventWithSubTargets::whyIsNotReadyLog();
     if (levelsProgress() >= 0) return missing; // it goes on
     if (!getParameters()["targets"].count()) missing.push_back("It has no targets.");
     if (int(ordersForLevel().size()) < maxProgress()) missing.push_back("It has too few orders.");

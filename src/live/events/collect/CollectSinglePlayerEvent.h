@@ -44,7 +44,7 @@ public:
     std::string getPreLosePopupName() const override; // only when something has burst
 
     UDModifications whatItGave() const override;
-    std::vector<std::string> whatIsMissing() const override;
+    std::vector<std::string> whyIsNotReadyLog() const override;
     static void describe(Describe<CollectSinglePlayerEvent>&);
 
 protected:

@@ -77,17 +77,11 @@ std::vector<std::string> BaseSinglePlayerEvent::whyIsNotReadyLog() const {
     if (!questShowFrom.empty() &&
         (!quests || quests->getQuestState(questShowFrom) < QuestState::ReadyToBeAbandoned))
         reasons.push_back("Needed quest: " + questShowFrom);
-    std::ranges::move(whatIsMissing(), std::back_inserter(reasons));
-    return reasons;
-}
-
-std::vector<std::string> BaseSinglePlayerEvent::whatIsMissing() const {
-    std::vector<std::string> missing;
     for (auto& bundle : requiredBundleNames)
         if (!AssetBundleLocalStorage::isKnownBundle(bundle) ||
             !CommonAssetBundleManager::instance()->existsDownloadedBundle(bundle))
-            missing.push_back("Required bundle " + bundle + " doesn't exist.");
-    return missing;
+            reasons.push_back("Required bundle " + bundle + " doesn't exist.");
+    return reasons;
 }
 
 bool BaseSinglePlayerEvent::isReadyToActivate() const { return !isActive_ && whyIsNotReadyLog().empty(); }

@@ -6,6 +6,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
@@ -102,15 +103,6 @@ void SinglePlayerEventManager::activationPass() {
     for (auto& extension : extensions_) guarded([&] { extension->tryActivateEvents(); });
     saveActiveEvents();
     planReminders();
-    tellWhatIsMissing();
-}
-
-// One line for each.
-void SinglePlayerEventManager::tellWhatIsMissing() {
-    for (auto& event : events_)
-        if (auto missing = event->whatIsMissing();
-            !missing.empty() && incomplete_.insert(event->name()).second)
-            DebugConsole::log(event->name(), "stays away. " + Text::join(missing, " "), LogType::Warning);
 }
 
 // Of the next run of each event that this player will have.
@@ -139,8 +131,19 @@ void SinglePlayerEventManager::saveActiveEvents() {
         prefs->setString(savedEndDates, dates.toString());
 }
 
+// Once, and only when it isn't for new players' sake.
+void SinglePlayerEventManager::tellWhyNot(const BaseSinglePlayerEvent& event) {
+    if (D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() <= event.levelShowFrom ||
+        !told_.insert(event.name()).second)
+        return;
+    auto reasons = event.whyIsNotReadyLog();
+    DebugConsole::log(event.name(), reasons.empty() ? "It isn't ready." : Text::join(reasons, " "),
+                      LogType::Warning);
+}
+
 void SinglePlayerEventManager::tryActivateEvent(const EventRef& event, DateTime end) {
-    if (event->isActive() || !event->isReadyToActivate()) return;
+    if (event->isActive()) return;
+    if (!event->isReadyToActivate()) return tellWhyNot(*event);
     event->activate(end);
     if (!event->isActive()) return;
     activeEvents_[event->name()] = event->endDateTime();

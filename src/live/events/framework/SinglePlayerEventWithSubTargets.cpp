@@ -15,11 +15,11 @@ bool SinglePlayerEventWithSubTargets::isReadyToActivate() const {
     return !subRewards.empty() && RuxaBaseSinglePlayerEvent::isReadyToActivate();
 }
 
-std::vector<std::string> SinglePlayerEventWithSubTargets::whatIsMissing() const {
-    auto missing = RuxaBaseSinglePlayerEvent::whatIsMissing();
+std::vector<std::string> SinglePlayerEventWithSubTargets::whyIsNotReadyLog() const {
+    auto reasons = RuxaBaseSinglePlayerEvent::whyIsNotReadyLog();
     for (auto& reward : subRewards)
-        if (!reward.product()) missing.push_back("The reward " + reward.productName + " doesn't exist.");
-    return missing;
+        if (!reward.product()) reasons.push_back("Product " + reward.productName + " doesn't exist.");
+    return reasons;
 }
 
 bool SinglePlayerEventWithSubTargets::startNewEvent() {

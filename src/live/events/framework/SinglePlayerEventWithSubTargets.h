@@ -23,7 +23,7 @@ public:
     virtual UDModifications whatItGave() const; // in this run
 
     bool isReadyToActivate() const override;
-    std::vector<std::string> whatIsMissing() const override; // also a product
+    std::vector<std::string> whyIsNotReadyLog() const override; // also for a product that is missing
     void showProgress(Action<> done) override;
     void debugSetProgress(int progress) override;
     static void describe(Describe<SinglePlayerEventWithSubTargets>&);

@@ -9,8 +9,8 @@ static constexpr std::string_view goldKey = "gold";
 
 DESCRIBE(LuckyHours) { d.base<RuxaBaseSinglePlayerEvent>(); }
 
-std::vector<std::string> LuckyHours::whatIsMissing() const {
-    auto missing = RuxaBaseSinglePlayerEvent::whatIsMissing();
+std::vector<std::string> LuckyHours::whyIsNotReadyLog() const {
+    auto missing = RuxaBaseSinglePlayerEvent::whyIsNotReadyLog();
     if (!getParameters().hasKey(goldKey)) missing.push_back("It has no factor.");
     return missing;
 }

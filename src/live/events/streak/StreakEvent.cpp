@@ -23,8 +23,8 @@ void StreakEvent::initBoosts() {
         stages_.push_back({stage["boost"].value(), models->getModel<ProductModel>(stage["product"].value())});
 }
 
-std::vector<std::string> StreakEvent::whatIsMissing() const {
-    auto missing = RuxaBaseSinglePlayerEvent::whatIsMissing();
+std::vector<std::string> StreakEvent::whyIsNotReadyLog() const {
+    auto missing = RuxaBaseSinglePlayerEvent::whyIsNotReadyLog();
     if (stages_.empty()) missing.push_back("It has no stages.");
     return missing;
 }

@@ -39,7 +39,7 @@ public:
     int maxProgress() const override { return int(stages_.size()); }
     bool isTargetLevel(const LvlModel&) const override { return true; }
     void init() override;
-    std::vector<std::string> whatIsMissing() const override;
+    std::vector<std::string> whyIsNotReadyLog() const override;
     static void describe(Describe<StreakEvent>&);
 
 protected:
