@@ -21,11 +21,11 @@ private:
 class KillsAct : public Act {
 public:
     KillsAct()
-        : Act("kills", "with --days: the game is killed after every such save, and starts again", "--kills",
-              When::Launching) {
+        : Act("kills", "with --days: the game is killed after one of so many saves, and starts again",
+              "--kills", When::Launching) {
         takes("saves", saves_);
     }
-    void begin() override { Weeks::savesTillKill = saves_; }
+    void begin() override { Weeks::killsOneOf = saves_; }
     static void describe(Describe<KillsAct>&);
 
 private:
