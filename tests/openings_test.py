@@ -14,7 +14,7 @@ BOOSTS = """boosts:
   - {resource: fromServer, parameter: fromServer}
 """
 IN_LEVELS = "parts: [{A: {skillModelName: hammer}}, {A: {skillModelName: amuletMoves}}, {B: {skillModelName: boostSwapElements}}]"
-GROUP = "parts: [{BaseSinglePlayerEventGroup: {groupPrefPrefix: races, events: [../SkyRace, '../SeaRace:Race']}}]"
+RACE = "node: {0}\nparts: [{{Race: {{group: races}}}}]"
 
 
 def openings(*content):
@@ -42,12 +42,13 @@ class Openings(unittest.TestCase):
                     "resources/BoostOpenings.asset.yaml": BOOSTS,
                     "resources/Boosts.blueprint.yaml": IN_LEVELS,
                     "resources/SimplifiedHints.asset.yaml": "settings: [{tag: box, startLevel: 8}]",
-                    "resources/Events.blueprint.yaml": GROUP,
+                    "resources/live/SkyRace.blueprint.yaml": RACE.format("SkyRace"),
+                    "resources/live/SeaRace.blueprint.yaml": RACE.format("SeaRace"),
                     "shipped/parameters.json": json.dumps(parameters),
                 }
                 for name, text in files.items():
                     file = pathlib.Path(folder, name)
-                    file.parent.mkdir(exist_ok=True)
+                    file.parent.mkdir(exist_ok=True, parents=True)
                     file.write_text(text, encoding="utf-8")
                 printed = openings(folder)
                 faults = [line for line in printed.stdout.splitlines() if "at once" in line]

@@ -42,9 +42,12 @@ Ref<IsoAlive> IslandStage::findPerson(const std::string& name) {
 }
 
 Ref<SceneNode> IslandStage::barkPosition(const std::string& characterName, bool isLeft) const {
-    auto person = findPerson(characterName);
-    if (!person) return {};
-    return isLeft && person->barkBlobPosLeft ? person->barkBlobPosLeft : person->defaultBarkBlobPos();
+    auto field = S::di<IsoFieldController>();
+    Ref<IsoFieldObject> speaker = findPerson(characterName);
+    if (!speaker && field && field->objects().contains(characterName)) // a thing that speaks
+        speaker = field->getIsoFieldObjectByName(characterName).as<AbstractIsoStaticObject>();
+    if (!speaker) return {};
+    return isLeft && speaker->barkBlobPosLeft ? speaker->barkBlobPosLeft : speaker->defaultBarkBlobPos();
 }
 
 // Right below the places of their bubbles.

@@ -57,12 +57,12 @@ LevelImporter::Result LevelImporter::read(const std::string& path, const std::st
     return result;
 }
 
-void LevelImporter::join(std::vector<File>& files, const Content&) {
+void LevelImporter::join(std::vector<File>& files, const Content& content) {
     std::map<std::string, std::vector<File*>> packs;
     for (File& file : files)
         if (auto bundle = LevelsPackMaker::bundleOf(file.path); !bundle.empty())
             packs[bundle].push_back(&file);
-    for (auto& [bundle, levels] : packs) LevelsPackMaker::make(bundle, levels);
+    for (auto& [bundle, levels] : packs) LevelsPackMaker::make(bundle, levels, content);
 }
 
 }

@@ -25,7 +25,8 @@ std::string LevelsPackMaker::bundleOf(const std::string& path) {
     return colon == path.npos ? "" : path.substr(0, colon);
 }
 
-void LevelsPackMaker::make(const std::string& bundle, const std::vector<File*>& files) {
+void LevelsPackMaker::make(const std::string& bundle, const std::vector<File*>& files,
+                           const engine::Importer::Content& content) {
     LevelsPackMaker maker(bundle);
     File* settings = nullptr;
     for (File* file : files) {
@@ -39,6 +40,7 @@ void LevelsPackMaker::make(const std::string& bundle, const std::vector<File*>& 
     maker.checkNumbers();
     if (settings) maker.readSettings(*settings);
     if (maker.files_.empty()) return;
+    maker.checkRewards(settings ? *settings : *maker.files_.begin()->second, content);
     maker.addEpisodes();
     for (auto& [number, file] : maker.files_) maker.addLevel(number, *file);
     if (maker.isGood_) maker.files_.begin()->second->result.assets.push_back(maker.pack());
@@ -52,6 +54,18 @@ void LevelsPackMaker::checkNumbers() {
                 {0, "there is no level " + std::to_string(expected) + " before it"});
         isGood_ &= number == expected;
         expected = number + 1;
+    }
+}
+
+void LevelsPackMaker::checkRewards(File& file, const engine::Importer::Content& content) {
+    std::string event = "live/" + bundle_;
+    Data blueprint = content.find(event, "SceneNode");
+    for (auto& [part, fields] : blueprint["parts"].map()) {
+        int rewards = int(fields["rewardsForEpisodes"].list().size());
+        if (!rewards || rewards == episodes_) continue;
+        file.result.errors.push_back({0, std::to_string(episodes_) + " episodes, but " + event + " has " +
+                                             std::to_string(rewards) + " rewards for them"});
+        isGood_ = false;
     }
 }
 

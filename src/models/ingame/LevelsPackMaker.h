@@ -18,12 +18,14 @@ public:
     static std::string bundleOf(
         const std::string& path); // of "buoys:levels/4.level"; empty: it is one of the main way
     // All files of one bundle. Gives them what is wrong with them, and the first one the pack.
-    static void make(const std::string& bundle, const std::vector<File*>& files);
+    static void make(const std::string& bundle, const std::vector<File*>& files,
+                     const engine::Importer::Content& content);
 
 private:
     explicit LevelsPackMaker(std::string bundle) : bundle_(std::move(bundle)) {}
     void readSettings(File& file);
     void checkNumbers();
+    void checkRewards(File& file, const engine::Importer::Content& content); // each episode has one
     void addLevel(int number, File& file);
     void addEpisodes();
     engine::PackedAsset pack() const;

@@ -4,7 +4,7 @@
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/BonusEffects.h"
-#include "models/catalogue/SeasonModel.h"
+#include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/looks/LevelSounds.h"
 #include "ui/sound/AudioManager.h"
 
@@ -62,10 +62,8 @@ void InGameCircleProgress::show(const Ref<FMInGameCycleController>& session) {
     S::di<BonusEffects>()->preDestroyStarted.add({this, &InGameCircleProgress::onBlast});
 }
 
-// Other seasons have it from their first level on.
 bool InGameCircleProgress::isShownIn(const LvlModel& level) const {
-    auto season = level.episode() ? level.episode()->season() : nullptr;
-    return level.calcLvlNumber() + 1 >= disableUntilLevel || (season && !season->isMain());
+    return RuxaLevelManager::getOpeningNumber(level) >= disableUntilLevel;
 }
 
 void InGameCircleProgress::multiplyProgressDelta(float multiplier) {

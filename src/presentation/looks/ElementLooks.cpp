@@ -25,7 +25,14 @@ void ElementLooks::onLoaded() {
     }
 }
 
+void ElementLooks::dress(const std::vector<ElementLook>& looks) {
+    dressed_.clear();
+    for (auto& look : looks)
+        for (auto& view : look.views) dressed_.emplace(view, std::make_shared<ElementLook>(look));
+}
+
 const ElementLook* ElementLooks::find(const std::string& view) {
+    if (auto dress = dressed_.find(view); dress != dressed_.end()) return dress->second.get();
     auto& look = byView_[view];
     if (!look)
         if (auto sprite = Assets::load<Sprite>("blocks/" + view)) {

@@ -33,12 +33,14 @@ public:
     std::vector<ElementLook> looks;
 
     const ElementLook* find(const std::string& view); // null: nothing is to be seen
+    void dress(
+        const std::vector<ElementLook>& looks); // these take the place of the usual ones, until the next call
 
     void onLoaded() override;
     static void describe(Describe<ElementLooks>&);
 
 private:
-    std::unordered_map<std::string, std::shared_ptr<const ElementLook>> byView_;
+    std::unordered_map<std::string, std::shared_ptr<const ElementLook>> byView_, dressed_;
 };
 
 }

@@ -22,10 +22,9 @@ Ref<SceneNode> BGSetter::load(const std::string& name) const {
 void BGSetter::updateBg(const LvlModel& lvl) {
     auto blueprint = load(lvl.backgroundAssetName());
     auto season = lvl.episode() ? lvl.episode()->season() : nullptr;
-    if (!blueprint && season) blueprint = load(season->name());
     auto bundles = D::i<ILoadedBundles>();
-    auto own = bundles && season ? bundles->getLoadedBundle(season->name()) : Ref<Bundle>();
-    if (!blueprint && own) blueprint = own->load<SceneNode>("Background");
+    if (!blueprint && season && bundles && bundles->existsCurrentOrIncludedBundle(season->name()))
+        blueprint = bundles->loadAssetFromBundle<SceneNode>({"", "Background", season->name()});
     if (!blueprint) blueprint = load(std::to_string(1 + std::max(0, lvl.id - 1) / stay % (bgsCount - 1)));
     destroy(currentBg_);
     currentBg_ = blueprint ? instantiate(blueprint, node()) : nullptr;

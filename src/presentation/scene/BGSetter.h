@@ -1,6 +1,6 @@
 // Puts the background behind a level's board: one of the blueprints in resources/inGameBackgrounds. The levels of an episode
-// may have one of their own, or those of a season; those of a live event have the `Background` of its bundle. The others take
-// turns with the common ones.
+// may have one of their own; the others take turns with the common ones. A live event brings that of its levels along, the
+// blueprint "Background" in its bundle.
 #pragma once
 
 #include "engine/scene/SceneNode.h"

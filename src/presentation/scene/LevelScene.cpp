@@ -51,6 +51,7 @@ void LevelScene::play(std::shared_ptr<LvlModel> level) {
     background->updateBg(*level);
     auto& seen = background->currentBg();
     auto style = seen ? seen->get<PlaceStyle>() : nullptr;
+    ElementLooks::instance()->dress(style ? style->looks : std::vector<ElementLook>());
     auto board = session_->node()->add<BoardView>();
     if (style) board->frame = {style->frame, style->flowers};
     bool isHard = HardLvlController::isHardOrSuperHardLevel(*level);

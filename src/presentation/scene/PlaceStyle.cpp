@@ -7,6 +7,7 @@ DESCRIBE(PlaceStyle) {
     d.field("track", &PlaceStyle::track);
     d.field("frame", &PlaceStyle::frame);
     d.field("flowers", &PlaceStyle::flowers);
+    d.field("looks", &PlaceStyle::looks);
 }
 
 }

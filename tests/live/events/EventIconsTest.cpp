@@ -1,4 +1,5 @@
 // The icons of live events beside the island.
+#include "core/acts/Act.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/device/Input.h"
@@ -16,6 +17,7 @@ namespace game {
 
 TEST(EventIcons, openTheWindowsOfTheirEvents) {
     TestGame game(TestGame::withContent());
+    Act::of({"won", "24"})->begin();
     Scenes::load("Preloader");
     game.seconds(4);
     breakOffTalk();

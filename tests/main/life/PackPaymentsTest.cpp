@@ -1,9 +1,13 @@
 // A purchase for money, with an end of the program at every single call that changes a file, the store's own included: who has
 // paid has the goods once, and who hasn't has none.
+#include "core/acts/Act.h"
 #include "core/json/JSONNode.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Files.h"
 #include "goods/billing/ToyStore.h"
 #include "goods/claims/PlayerWallet.h"
+#include "live/events/battlepass/BattlePassEvent.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
 #include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/Buyer.h"
@@ -52,17 +56,9 @@ protected:
         return std::ranges::all_of(sales(folder), [](auto& sale) { return sale["isComplete"].asBool(); });
     }
 
-    const std::filesystem::path root = testing::TempDir() + "packs-" + std::to_string(getpid()),
-                                folder = root / "player";
-};
-
-TEST_F(PackPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherCostsNorGivesAnything) {
-    auto& before = shared<Stock>();
-    auto& count = shared<int>(); // of the folders as they were before the calls: 0, 1, …
-    End end = runInProcess([&] {
-        TestGame game(options(folder));
-        start(game);
-        before = stock();
+    // Buys it, and keeps the folder as it was before each call that changed one of its files: 0, 1, … Gives how many.
+    int buyStepByStep(TestGame& game, const char* product) {
+        int count = 0;
         std::string last;
         std::mutex turn; // the log is written beside the game
         auto keep = [&] {
@@ -76,15 +72,30 @@ TEST_F(PackPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherCostsNorGivesAnyth
         FaultyDisk::watch(folder);
         FaultyDisk::beforeCall = keep;
         Buyer buyer;
-        buyer.buy(pack);
-        ASSERT_TRUE(wait(game, Buyer::isAsked));
+        buyer.buy(product);
+        EXPECT_TRUE(wait(game, Buyer::isAsked));
         Buyer::tap("BuyNow");
-        ASSERT_TRUE(wait(game, [&] { return !buyer.heard.empty(); }));
-        ASSERT_TRUE(wait(game, [&] { return isAllComplete(folder); }));
+        EXPECT_TRUE(wait(game, [&] { return !buyer.heard.empty(); }));
+        EXPECT_TRUE(wait(game, [&] { return isAllComplete(folder); }));
         game.seconds(1);
         FaultyDisk::beforeCall = {};
         keep();
-        EXPECT_EQ(buyer.heard, std::vector<std::string>{"kit_pack_1 complete"});
+        EXPECT_EQ(buyer.heard, std::vector<std::string>{std::string(product) + " complete"});
+        return count;
+    }
+
+    const std::filesystem::path root = testing::TempDir() + "packs-" + std::to_string(getpid()),
+                                folder = root / "player";
+};
+
+TEST_F(PackPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherCostsNorGivesAnything) {
+    auto& before = shared<Stock>();
+    auto& count = shared<int>(); // of the folders as they were before the calls: 0, 1, …
+    End end = runInProcess([&] {
+        TestGame game(options(folder));
+        start(game);
+        before = stock();
+        count = buyStepByStep(game, pack);
     });
     ASSERT_EQ(end, End::Normal);
     EXPECT_GE(count, 5) << "before, the entry, the sale, the goods, the end";
@@ -104,6 +115,46 @@ TEST_F(PackPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherCostsNorGivesAnyth
                 expected = {before.gold + goods.gold, before.hammers + goods.hammers,
                             before.moves + goods.moves};
             EXPECT_EQ(now, expected) << now.gold << " " << now.hammers << " " << now.moves;
+        });
+        EXPECT_EQ(end, End::Normal);
+    }
+    EXPECT_GE(paid, 3);
+}
+
+// It is bought first and becomes a ticket of the present voyage then.
+TEST_F(PackPaymentsTest, whoHasPaidForTheTicketOfTheVoyageHasIt) {
+    auto& count = shared<int>();
+    auto voyage = [] {
+        auto events = D::i<SinglePlayerEventManager>();
+        return events ? events->getEventByName("battlePass").as<BattlePassEvent>() : nullptr;
+    };
+    End end = runInProcess([&] {
+        TestGame game(options(folder));
+        Act::of({"won", "32"})->begin();
+        start(game);
+        ASSERT_TRUE(wait(game, [&] { return bool(voyage()); }));
+        D::i<SinglePlayerEventManager>()->debugActivateEvent(voyage(),
+                                                             DateTimeProvider::now() + std::chrono::days(9));
+        game.seconds(1);
+        count = buyStepByStep(game, "battle_pass_ticket");
+        EXPECT_TRUE(voyage()->isGoldStatus());
+    });
+    ASSERT_EQ(end, End::Normal);
+    int paid = 0;
+    for (int i = 0; i < count; i++) {
+        SCOPED_TRACE(i);
+        auto copy = root / std::to_string(i);
+        bool hasPaid = !sales(copy).empty();
+        paid += hasPaid;
+        end = runInProcess([&] {
+            TestGame game(options(copy));
+            start(game);
+            EXPECT_TRUE(wait(game, [&] { return isAllComplete(copy); }));
+            EXPECT_TRUE(wait(game, [&] { return voyage() && voyage()->isReallyActivated(); }));
+            game.seconds(1);
+            EXPECT_EQ(voyage()->isGoldStatus(), hasPaid);
+            EXPECT_EQ(PlayerWallet::of("life")->incrementalMaxValue(), hasPaid ? 8 : 5);
+            EXPECT_EQ(PlayerWallet::of(BattlePassEvent::ticketResource)->value(), 0);
         });
         EXPECT_EQ(end, End::Normal);
     }

@@ -23,6 +23,7 @@ public:
 
     // The one that runs, or else the next one.
     virtual EventWindow windowFor(DateTime now) const = 0;
+    virtual bool isFeast() const { return false; } // of the year
     bool itsShowTime(DateTime now) const { return windowFor(now).contains(now); }
 };
 
@@ -46,6 +47,7 @@ public:
     FixedEventInfo(std::string name, std::chrono::month_day start, std::chrono::month_day end)
         : BaseEventInfo(std::move(name)), start_(start), end_(end) {}
     EventWindow windowFor(DateTime now) const override;
+    bool isFeast() const override { return true; }
 
 private:
     const std::chrono::month_day start_, end_;

@@ -152,7 +152,9 @@ bool BaseSinglePlayerEvent::isOnIsland() {
 void BaseSinglePlayerEvent::onSceneChanged() {
     if (!isActive_ || !isOnIsland()) return;
     if (!isFinished_) {
-        auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
+        auto isStartDue = [this] {
+            return !isFinished_ && !getIntUserDataValue(startPopupKey, 0) && mayOpenUnasked();
+        };
         if (hasStart() && isStartDue())
             addSafeIdleScenario([this](Action<> done) { showStart(std::move(done)); }, false, true,
                                 isStartDue);
@@ -234,6 +236,10 @@ void BaseSinglePlayerEvent::openEventPopup(const std::string& popupName, Action<
     popups->openPopup(popupName, {.opened = {this, opened},
                                   .closed = {this, [callback](Ref<Popup>) { callback(); }},
                                   .aborted = {this, [callback](std::string) { callback(); }}});
+}
+
+bool BaseSinglePlayerEvent::mayOpenUnasked() {
+    return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() >= unaskedFromLevel;
 }
 
 bool BaseSinglePlayerEvent::addSafeIdleScenario(Action<Action<>> scenario, bool isHighPriority,

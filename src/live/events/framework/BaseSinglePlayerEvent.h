@@ -67,6 +67,7 @@ public:
     virtual int maxProgress() const { return 0; }
     float progress() const;                                    // percent
     virtual int doneInRun() const { return levelsProgress(); } // for the summary
+    virtual int allInRun() const { return maxProgress(); }
 
     // For the manager, in this order.
     virtual void init();
@@ -132,6 +133,9 @@ protected:
     virtual bool loadEventProgress(); // false: it can't be read, and a new run begins
     virtual JSONNode writeProgress() const { return progress_; }
 
+    // Before this level of the player no window of an event comes that nobody asked for.
+    static constexpr int unaskedFromLevel = 11;
+    static bool mayOpenUnasked();
     // In the lobby's queue, once: false when there is none. The safe one waits until the event is really active.
     bool addSafeIdleScenario(
         Action<Action<>> scenario, bool isHighPriority, bool isPopupScenario,

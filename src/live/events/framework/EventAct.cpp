@@ -6,11 +6,11 @@
 namespace game {
 
 // "event collect": it runs from now on, whatever the date and the player's level; "event streak 2" with so much done.
-// "event collect off" ends it.
+// "event collect over" lets its time run out, "event collect off" takes it away.
 class EventAct : public Act {
 public:
     EventAct()
-        : Act("event", "lets a live event run now, with 2 so far done, or with \"off\" no longer",
+        : Act("event", "lets a live event run now, with 2 so far done, until \"over\" or \"off\"",
               "--event") {
         takes("name", name_, [] {
             std::vector<std::string> names;
@@ -27,6 +27,8 @@ public:
     void begin() override {
         auto manager = D::i<SinglePlayerEventManager>();
         auto event = manager->getEventByName(name_);
+        if (rest_ == std::vector<std::string>{"over"})
+            return event->timer()->timeOutEvent().raise(event->timer().get());
         if (rest_ == std::vector<std::string>{"off"}) {
             manager->debugDeactivateEvent(event);
             return;

@@ -1,6 +1,9 @@
 #include "live/events/framework/EventMovesEndPopup.h"
 
+#include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "level/board/AbstractInGameCycleController.h"
 #include "live/events/framework/RuxaBaseSinglePlayerEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
@@ -10,6 +13,15 @@ namespace game {
 DESCRIBE(EventMovesEndPopup) {
     d.base<SinglePlayerEventStartPopup>();
     d.field("dontShowAgain", &EventMovesEndPopup::dontShowAgain);
+    d.field("stakeLabel", &EventMovesEndPopup::stakeLabel);
+    d.field("stakeKey", &EventMovesEndPopup::stakeKey);
+}
+
+void EventMovesEndPopup::objectiveInit(const PopupArguments& arguments) {
+    SinglePlayerEventStartPopup::objectiveInit(arguments);
+    auto event = singleEvent().as<RuxaBaseSinglePlayerEvent>();
+    if (stakeLabel && event)
+        stakeLabel->text = Localization::get(stakeKey + "_" + Text::toText(event->atStake()));
 }
 
 void EventMovesEndPopup::onHide(PopupState previous, bool isSilent) {
@@ -26,12 +38,14 @@ public:
         event_ = nullptr;
         auto manager = Ref<SinglePlayerEventManager>(D::i<SinglePlayerEventManager>())
                            .as<RuxaSinglePlayerEventManager>();
-        if (state != GameState::Prelose || !manager) return "";
+        auto session = S::di<AbstractInGameCycleController>();
+        if (state != GameState::Prelose || !manager || (session && session == toldIn_)) return "";
         for (auto& one : manager->activeNotFinishedEvents()) {
             auto event = one.as<RuxaBaseSinglePlayerEvent>();
             if (!event || !event->isTargetLevel(level) || !event->isLoseInfoWanted()) continue;
             if (auto name = event->getPreLosePopupName(); !name.empty()) {
                 event_ = one;
+                toldIn_ = session;
                 return name;
             }
         }
@@ -42,6 +56,7 @@ public:
 
 private:
     Ref<BaseSinglePlayerEvent> event_;
+    Ref<AbstractInGameCycleController> toldIn_; // once in a level
 };
 
 DESCRIBE(EventLossProvider) { d.base<IMechanicPopupProvider>().creates<IMechanicPopupProvider>(); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "live/events/framework/SinglePlayerEventStartPopup.h"
 
@@ -9,6 +10,11 @@ namespace game {
 class EventMovesEndPopup : public SinglePlayerEventStartPopup {
 public:
     Ref<Toggle> dontShowAgain;
+    // Optional: a text for each amount that would be lost, "lamps_at_stake_2".
+    Ref<Label> stakeLabel;
+    std::string stakeKey;
+
+    void objectiveInit(const PopupArguments& arguments) override;
 
     static void describe(Describe<EventMovesEndPopup>&);
 

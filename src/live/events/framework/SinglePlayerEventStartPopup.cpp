@@ -11,6 +11,7 @@ DESCRIBE(SinglePlayerEventStartPopup) {
     d.field("tutorialPopupName", &SinglePlayerEventStartPopup::tutorialPopupName).tag("names", "popups");
     d.call("OnPlayButtonClick", &SinglePlayerEventStartPopup::onPlayButton);
     d.call("OnInfoButtonClick", &SinglePlayerEventStartPopup::onInfoButtonClick);
+    d.call("OnOwnWindowClick", &SinglePlayerEventStartPopup::openOwnWindow);
 }
 
 void SinglePlayerEventStartPopup::objectiveInit(const PopupArguments& arguments) {
@@ -32,6 +33,11 @@ bool SinglePlayerEventStartPopup::onPlayButtonClicked() {
     else
         onCloseButton();
     return bool(singleEvent_);
+}
+
+void SinglePlayerEventStartPopup::openOwnWindow() {
+    closePopup(true, true);
+    if (singleEvent_) singleEvent_->openMainPopup();
 }
 
 void SinglePlayerEventStartPopup::openCustomPopupByName(const std::string& popupName) {

@@ -21,13 +21,13 @@ DESCRIBE(SinglePlayerEventSummaryPopup) {
 void SinglePlayerEventSummaryPopup::objectiveInit(const PopupArguments& arguments) {
     SinglePlayerEventStartPopup::objectiveInit(arguments);
     doneLabel->text =
-        Text::format(Localization::get(doneKey), singleEvent()->doneInRun(), singleEvent()->maxProgress());
+        Text::format(Localization::get(doneKey), singleEvent()->doneInRun(), singleEvent()->allInRun());
     backLabel->text = backText();
     backLabel->node()->setActive(!backLabel->text.empty());
     auto event = singleEvent().as<SinglePlayerEventWithSubTargets>();
-    gifts->node()->setActive(bool(event));
+    gifts->node()->setActive(event && !event->subRewards.empty());
     if (!event) return;
-    gifts->show(event);
+    if (!event->subRewards.empty()) gifts->show(event);
     goods->buildModificationView(summedGoods(event->whatItGave()), goods->node());
 }
 

@@ -56,6 +56,12 @@ auto SinglePlayerEventsCalendar::getActiveEvents(DateTime now) const -> Windows 
     return active;
 }
 
+std::string SinglePlayerEventsCalendar::getFeast(DateTime now) const {
+    auto feast = std::ranges::find_if(eventInfos_,
+                                      [&](auto& info) { return info->isFeast() && info->itsShowTime(now); });
+    return feast == eventInfos_.end() ? "" : (*feast)->name;
+}
+
 std::optional<DateTime> SinglePlayerEventsCalendar::getNearestStartDateTimeForEvent(const std::string& name,
                                                                                     DateTime now) const {
     std::optional<DateTime> nearest;

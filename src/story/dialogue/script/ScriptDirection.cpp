@@ -103,8 +103,15 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
         return step;
     }
     if (words[0] == "build") {
-        if (!rest.empty() && rest != "by itself") return refuse("wanted [build] or [build by itself]");
         step.showsIsland = true;
+        bool isItself = rest == "by itself";
+        if (count == 3 && !isItself) {
+            notes.mention(Kind::Thing, words[1], row, {words[2]});
+            step.text = "BuildObject(" + words[1] + "," + words[2] + ")";
+            return step;
+        }
+        if (!rest.empty() && !isItself)
+            return refuse("wanted [build], [build by itself] or [build perch restored]");
         step.text = rest.empty() ? buildStep : buildItselfStep;
         return step;
     }

@@ -1,5 +1,5 @@
 // The words that all scripts share. A new person is a row here, a doll in content/resources/people/ and a face in
-// portraits/, both of that name.
+// portraits/, both of that name. The parrot has no doll: it is a thing of the island.
 #pragma once
 
 #include "core/game.h"
@@ -11,11 +11,9 @@ struct ScriptWords {
         const char *name, *id; // in scripts; in the database and on the island
         bool speaks;           // otherwise the doll is all there is
     };
-    static constexpr Person people[] = {{"Captain", "captain", true},
-                                        {"Ilka", "ilka", true},
-                                        {"Panda", "panda", true},
-                                        {"Nora", "nora", true},
-                                        {"Mum", "mum", false}};
+    static constexpr Person people[] = {{"Captain", "captain", true}, {"Ilka", "ilka", true},
+                                        {"Panda", "panda", true},     {"Nora", "nora", true},
+                                        {"Parrot", "parrot", true},   {"Mum", "mum", false}};
     static constexpr int captain = 1, player = std::size(people) + 1; // places in the list count from 1
 
     static const std::vector<std::string>&moods(), &gestures();

@@ -1,0 +1,343 @@
+#include "live/events/battlepass/BattlePassEvent.h"
+
+#include "app/GameSceneLoader.h"
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "data/prefs/ServerSidePrefs.h"
+#include "data/resources/ResourceUserData.h"
+#include "engine/base/Log.h"
+#include "goods/claims/PlayerWallet.h"
+#include "live/events/framework/SummedGoods.h"
+#include "lobby/avatars/UserAvatarContainer.h"
+
+namespace game {
+
+// Of the progress.
+static constexpr const char *stagesKey = "stages", *scoreTableKey = "scoreTable", *endKey = "EndDateTime",
+                            *stageKey = "stage", *attemptKey = "attempt", *ticketKey = "goldenTicket",
+                            *receivedKeys[] = {"completed", "goldcompleted"},
+                            *cameKeys[] = {"came", "goldcame"}, *endPaidKey = "endPaid",
+                            *lastShowedKey = "lastProgress", *daysAfterEndKey = "DaysAfterEnd";
+
+DESCRIBE(BattlePassEvent) {
+    d.base<RuxaBaseSinglePlayerEvent>();
+    d.field("goldenTicketProductName", &BattlePassEvent::goldenTicketProductName).tag("names", "products");
+    d.field("lifesGoldenStatusValue", &BattlePassEvent::lifesGoldenStatusValue);
+}
+
+static void tellServerOfTicket(bool isThere) {
+    if (auto prefs = D::i<ServerSidePrefs>(); prefs && prefs->data().getBool(ticketKey) != isThere)
+        prefs->setValueToString(ticketKey, isThere ? "True" : "False");
+}
+
+void BattlePassEvent::init() {
+    RuxaBaseSinglePlayerEvent::init();
+    ComponentProvider::registerComponent<BattlePassEvent>(this);
+    if (auto journal = D::i<PurchaseJournal>()) journal->paid.add({this, &BattlePassEvent::onPurchase});
+    if (auto avatars = D::i<UserAvatarContainer>()) avatars->registrateAvatarDecorator(this);
+}
+
+void BattlePassEvent::onDestroy() {
+    if (auto journal = D::i<PurchaseJournal>()) journal->paid.remove({this, &BattlePassEvent::onPurchase});
+    RuxaBaseSinglePlayerEvent::onDestroy();
+}
+
+// One that can't give what it promises stays away.
+std::string BattlePassEvent::whatIsMissing() const {
+    auto stages = getParameters()[stagesKey].toJson();
+    if (!stages.isArray() || !stages.count()) return "the parameter \"stages\"";
+    if (stages.count() > mostStages) return "room for more than " + Text::toText(mostStages) + " stops";
+    if (!D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(goldenTicketProductName))
+        return "the product " + goldenTicketProductName;
+    for (bool isGold : {false, true})
+        for (int i = isGold; i <= stages.count(); ++i)
+            if (!findReward(rewardName(i, isGold))) return "the product " + rewardName(i, isGold);
+    return "";
+}
+
+bool BattlePassEvent::isReadyToActivate() const {
+    if (!RuxaBaseSinglePlayerEvent::isReadyToActivate()) return false;
+    auto missing = whatIsMissing();
+    if (!missing.empty()) Log::warning(name() + " doesn't begin without " + missing);
+    return missing.empty();
+}
+
+bool BattlePassEvent::startNewEvent() {
+    if (!RuxaBaseSinglePlayerEvent::startNewEvent()) return false;
+    Claims::forget(name() + ".");
+    progress_.add(endKey, toText(endDateTime()));
+    currentStageIndex_ = attemptNumber_ = curProgress_ = 0;
+    isGoldStatus_ = isEndPaid_ = false;
+    for (auto& row : gifts_) row = {};
+    setIntUserDataValue(acceptedKey, -1);
+    return readSettings();
+}
+
+bool BattlePassEvent::readSettings() {
+    stagesTargets_.clear();
+    attemptScoresTable_.clear();
+    for (auto& miles : progress_[stagesKey].childs()) stagesTargets_.push_back(std::max(1, miles.asInt()));
+    for (auto& miles : progress_[scoreTableKey].childs()) attemptScoresTable_.push_back(miles.asInt());
+    if (attemptScoresTable_.empty()) attemptScoresTable_ = {3, 2};
+    return !stagesTargets_.empty() && stagesCount() <= mostStages;
+}
+
+bool BattlePassEvent::loadEventProgress() {
+    if (!RuxaBaseSinglePlayerEvent::loadEventProgress() || !readSettings()) return false;
+    currentStageIndex_ = std::clamp(progress_[stageKey].asInt(), 0, stagesCount());
+    attemptNumber_ = std::max(0, progress_[attemptKey].asInt());
+    isGoldStatus_ = progress_[ticketKey].asBool();
+    isEndPaid_ = progress_[endPaidKey].asBool();
+    for (int row : {0, 1})
+        gifts_[row] = {progress_[receivedKeys[row]].asUInt(), progress_[cameKeys[row]].asUInt()};
+    return true;
+}
+
+JSONNode BattlePassEvent::writeProgress() const {
+    JSONNode json = JSONNode::parse(progress_.toString());
+    json.add(stageKey, Text::toText(currentStageIndex_));
+    json.add(attemptKey, Text::toText(attemptNumber_));
+    json.add(ticketKey, isGoldStatus_ ? "True" : "False");
+    json.add(endPaidKey, isEndPaid_ ? "True" : "False");
+    for (int row : {0, 1}) {
+        json.add(receivedKeys[row], Text::toText(gifts_[row].received));
+        json.add(cameKeys[row], Text::toText(gifts_[row].cameByItself));
+    }
+    return json;
+}
+
+void BattlePassEvent::onReallyActivated() {
+    takeTicket();
+    if (isGoldStatus_) { // an update or another device may not know of it
+        PlayerWallet::apply(lifeCapacity(true));
+        tellServerOfTicket(true);
+    }
+    RuxaBaseSinglePlayerEvent::onReallyActivated();
+}
+
+void BattlePassEvent::onSceneChanged() {
+    takeTicket();
+    RuxaBaseSinglePlayerEvent::onSceneChanged();
+}
+
+int BattlePassEvent::maxProgress() const {
+    return isAllStagesCompleted() ? 1 : stagesTargets_[size_t(currentStageIndex_)];
+}
+
+bool BattlePassEvent::isTutorCompleted() const {
+    return isTutorialShowed(tutorName) || GameSceneLoader::hasNoLessons;
+}
+bool BattlePassEvent::isNotReadyForIngame() const {
+    return !isActive() || isFinished() || !isTutorCompleted() || isAllStagesCompleted();
+}
+
+int BattlePassEvent::rewardForAttempt(int attempt) const {
+    size_t place = size_t(std::max(0, attempt));
+    return place < attemptScoresTable_.size() ? attemptScoresTable_[place] : 1;
+}
+
+void BattlePassEvent::saveMiles(int miles) {
+    int before = levelsProgress();
+    PlayerWallet::apply(progressChanges(miles));
+    if (miles != before) tellProgress(before);
+}
+
+void BattlePassEvent::incrementAttempt() {
+    if (isNotReadyForIngame()) return;
+    ++attemptNumber_;
+    saveEventProgress();
+}
+
+void BattlePassEvent::inGameWin() {
+    if (isNotReadyForIngame()) return;
+    int miles = prevReward();
+    attemptNumber_ = 0;
+    addScore(miles);
+}
+
+void BattlePassEvent::addScore(int score) {
+    if (isNotReadyForIngame() || score <= 0) return;
+    curProgress_ += score;
+    saveMiles(levelsProgress() + score);
+}
+
+int BattlePassEvent::lastShowedProgress() const { return progress_[lastShowedKey].asInt(); }
+void BattlePassEvent::setLastShowedProgress(int miles) {
+    if (miles == lastShowedProgress()) return;
+    progress_.add(lastShowedKey, miles);
+    saveEventProgress();
+}
+
+// What is too much counts for the next stop.
+bool BattlePassEvent::completeStage() {
+    if (!needToCompleteStage()) return false;
+    int rest = levelsProgress() - maxProgress();
+    ++currentStageIndex_;
+    progress_.add(lastShowedKey, 0);
+    curProgress_ = 0;
+    saveMiles(isAllStagesCompleted() ? 0 : rest);
+    somethingChangedEvent.raise();
+    return true;
+}
+
+std::string BattlePassEvent::rewardName(int index, bool isGold) {
+    return (isGold ? "battle_pass_gold_reward_stage_" : "battle_pass_reward_stage_") + Text::toText(index);
+}
+std::shared_ptr<ProductModel> BattlePassEvent::findReward(const std::string& productName) const {
+    return D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(productName);
+}
+std::shared_ptr<ProductModel> BattlePassEvent::rewardProduct(int index, bool isGold) const {
+    return isGold && !index ? nullptr : findReward(rewardName(index, isGold)); // there the ticket lies
+}
+
+std::string BattlePassEvent::claimId(int index, bool isGold) const {
+    return name() + "." + toText(progress_[endKey].asDateTime(), "yyyy-MM-dd") + (isGold ? ".gold." : ".") +
+           Text::toText(index);
+}
+
+bool BattlePassEvent::isRewardReceived(int index, bool isGold) const {
+    return gifts_[isGold].received >> index & 1 || Claims::isPaid(claimId(index, isGold));
+}
+bool BattlePassEvent::rewardCanBeReceived(int index, bool isGold) const {
+    return index >= 0 && index <= currentStageIndex_ && (!isGold || (isGoldStatus_ && index > 0)) &&
+           !isRewardReceived(index, isGold);
+}
+
+bool BattlePassEvent::receiveReward(int index, bool isGold) {
+    auto product = rewardProduct(index, isGold);
+    if (!product || !rewardCanBeReceived(index, isGold)) return false;
+    auto before = gifts_[isGold];
+    gifts_[isGold].received |= 1u << index;
+    Claim claim{.id = claimId(index, isGold), .together = progressChanges(levelsProgress())};
+    if (!Claims::pay(*product, claim)) {
+        gifts_[isGold] = before;
+        return false;
+    }
+    somethingChangedEvent.raise();
+    return true;
+}
+
+bool BattlePassEvent::isAllAvailableRewardsReceived() const {
+    for (int i = 0; i <= currentStageIndex_; ++i)
+        if (rewardCanBeReceived(i, false) || rewardCanBeReceived(i, true)) return false;
+    return true;
+}
+bool BattlePassEvent::isAllRewardsReceived() const {
+    return isGoldStatus_ && isAllStagesCompleted() && isAllAvailableRewardsReceived();
+}
+
+// All that was earned and not taken, as one change.
+bool BattlePassEvent::receiveAllRewards() {
+    if (isEndPaid_) return true;
+    const Gifts before[] = {gifts_[0], gifts_[1]};
+    UDModifications goods, marks;
+    for (int i = 0; i <= currentStageIndex_; ++i)
+        for (bool isGold : {false, true}) {
+            auto product = rewardCanBeReceived(i, isGold) ? rewardProduct(i, isGold) : nullptr;
+            if (!product) continue;
+            std::ranges::copy(product->applicableModifications(), std::back_inserter(goods));
+            marks.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+                claimId(i, isGold), PersistentPrefUserData::dataFieldName, "1"));
+            gifts_[isGold].received |= 1u << i;
+            gifts_[isGold].cameByItself |= 1u << i;
+        }
+    isEndPaid_ = true;
+    std::ranges::copy(progressChanges(levelsProgress()), std::back_inserter(marks));
+    ProductModel all;
+    all.setModifications(goods);
+    if (Claims::pay(all, {.together = marks})) return true;
+    std::ranges::copy(before, gifts_);
+    return isEndPaid_ = false;
+}
+
+std::shared_ptr<ProductModel> BattlePassEvent::fakeTotalRewardProduct() const {
+    UDModifications parts;
+    for (int i = 0; i <= currentStageIndex_; ++i)
+        for (bool isGold : {false, true})
+            if (gifts_[isGold].cameByItself >> i & 1)
+                std::ranges::copy(rewardProduct(i, isGold)->applicableModifications(),
+                                  std::back_inserter(parts));
+    auto sum = std::make_shared<ProductModel>(-1, "battlePassFakeProduct");
+    sum->setModifications(summedGoods(parts));
+    return sum;
+}
+
+// Whoever comes back much later has forgotten what it was for.
+void BattlePassEvent::payWhatIsDue(Action<> done) {
+    takeTicket();
+    while (completeStage()) {
+    }
+    auto days =
+        std::chrono::days(progress_.containsKey(daysAfterEndKey) ? progress_[daysAfterEndKey].asInt() : 14);
+    bool isPaid = receiveAllRewards();
+    if (isPaid && DateTimeProvider::now() - progress_[endKey].asDateTime() < days &&
+        !fakeTotalRewardProduct()->modifications().empty())
+        openEventPopup(winEventPopupName, std::move(done));
+    else
+        done();
+}
+
+// What a store has delivered, whoever asked for it and however long ago, becomes the ticket of the present voyage, or waits
+// for the next one.
+void BattlePassEvent::takeTicket() {
+    auto ticket = PlayerWallet::of(ticketResource);
+    if (!isActive() || isGoldStatus_ || isEndPaid_ || !ticket || ticket->value() < 1) return;
+    isGoldStatus_ = true;
+    UDModifications goods = progressChanges(levelsProgress());
+    std::ranges::copy(lifeCapacity(true), std::back_inserter(goods));
+    if (auto lives = PlayerWallet::of("life"); lives && lives->balance() < lifesGoldenStatusValue)
+        std::ranges::copy(lives->createModificationByValue(lifesGoldenStatusValue - lives->balance()),
+                          std::back_inserter(goods));
+    if (!D::i<AbstractGEManager>()->getUserDataManager()->pay(ticket->createModificationByValue(-1), goods,
+                                                              {.mayWait = false})) {
+        isGoldStatus_ = false;
+        return;
+    }
+    tellServerOfTicket(true);
+    somethingChangedEvent.raise();
+    goldenTicketBought.raise();
+}
+
+// Lives above the old capacity stay until they are used.
+UDModifications BattlePassEvent::lifeCapacity(bool isRaised) const {
+    auto lives = PlayerWallet::of("life");
+    int now = lives ? lives->incrementalMaxValue() : 0;
+    int wanted = isRaised ? lifesGoldenStatusValue : getIntUserDataValue(oldCapacityKey, 5);
+    if (!lives || (isRaised ? now >= wanted : now == wanted)) return {};
+    UDModifications changes{UDModification::createUDModification<ResourceModel>(
+        "life", ResourceUserData::incrementalMaxValueFieldName, {.value = wanted})};
+    if (isRaised) changes.push_back(intUserDataChange(oldCapacityKey, now));
+    return changes;
+}
+
+bool BattlePassEvent::deactivate() {
+    if (isFinished() && !isEndPaid_) return false; // it can't be paid now
+    if (isGoldStatus_) PlayerWallet::apply(lifeCapacity(false));
+    isGoldStatus_ = false;
+    tellServerOfTicket(false);
+    return RuxaBaseSinglePlayerEvent::deactivate();
+}
+
+void BattlePassEvent::showProgressExternal() {
+    openEventPopup(isEventAccepted() ? mainPopupName : startEventPopupName);
+}
+
+std::string BattlePassEvent::getPreLosePopupName() const {
+    return isNotReadyForIngame() || scoreReward() >= prevReward() ? "" : preLosePopupName;
+}
+
+void BattlePassEvent::debugSetProgress(int progress) {
+    currentStageIndex_ = 0;
+    while (!isAllStagesCompleted() && progress >= maxProgress()) {
+        progress -= maxProgress();
+        ++currentStageIndex_;
+    }
+    progress_.add(lastShowedKey, progress);
+    saveMiles(isAllStagesCompleted() ? 0 : progress);
+    somethingChangedEvent.raise();
+}
+
+}

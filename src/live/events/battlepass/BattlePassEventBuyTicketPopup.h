@@ -1,0 +1,29 @@
+#pragma once
+
+#include "goods/products/RealCurrencyProductController.h"
+#include "live/events/battlepass/BattlePassEvent.h"
+#include "live/events/framework/SinglePlayerEventStartPopup.h"
+
+namespace game {
+
+// Sells the ticket. The event hears of it by itself, whenever the store delivers; this window only shows that it is there.
+class BattlePassEventBuyTicketPopup : public SinglePlayerEventStartPopup {
+public:
+    Ref<RealCurrencyProductController> productController;
+    std::string customPopupName; // opens after the purchase
+
+    void objectiveInit(const PopupArguments& arguments) override;
+    void onDestroy() override;
+    static void describe(Describe<BattlePassEventBuyTicketPopup>&);
+
+protected:
+    void onTimeoutEvent(ITimer* timer) override;
+    bool isReadyToClose(bool, bool) override { return !productController->isPurchasing(); }
+
+private:
+    void onTicketThere();
+
+    Ref<BattlePassEvent> battlePass_;
+};
+
+}

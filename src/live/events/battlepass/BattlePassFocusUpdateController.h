@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/ui/ScrollView.h"
+
+namespace game {
+
+// Leads the player's eye over a long list. A finger takes it over at any time.
+class BattlePassFocusUpdateController : public Scriptlet {
+public:
+    Ref<ScrollView> scrollRect;
+
+    void updateFocus(Vec2 position, double seconds,
+                     Action<> done = {}); // as that of the view; 0 seconds: at once
+
+    static void describe(Describe<BattlePassFocusUpdateController>&);
+};
+
+}

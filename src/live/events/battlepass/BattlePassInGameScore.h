@@ -1,0 +1,27 @@
+#pragma once
+
+#include "live/events/battlepass/BattlePassEvent.h"
+#include "live/events/framework/EventLevelSign.h"
+
+namespace game {
+
+// An anchor in a level that says how many miles this try is worth; a tap tells why. The first time it tells by itself.
+class BattlePassInGameScore : public EventLevelSign {
+public:
+    Ref<Label> multiplier, why;
+    Ref<SceneNode> look; // all that is seen
+    Ref<SceneNode> blob;
+
+    void inject(Ref<BaseSinglePlayerEvent> event) override;
+    void showHideBlob();
+
+    void onFrame() override;
+    static void describe(Describe<BattlePassInGameScore>&);
+
+private:
+    Steplet inGameAwaiting();
+
+    Ref<BattlePassEvent> e_;
+};
+
+}

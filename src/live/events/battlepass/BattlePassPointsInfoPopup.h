@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "live/events/framework/SinglePlayerEventStartPopup.h"
+
+namespace game {
+
+// Says how many miles a won level brings.
+class BattlePassPointsInfoPopup : public SinglePlayerEventStartPopup {
+public:
+    std::vector<Ref<Label>> amounts; // at the first try, the second, …
+
+    void objectiveInit(const PopupArguments& arguments) override;
+    static void describe(Describe<BattlePassPointsInfoPopup>&);
+};
+
+}

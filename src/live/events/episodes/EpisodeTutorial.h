@@ -1,0 +1,17 @@
+#pragma once
+
+#include "live/events/framework/ClickableSceneNodeTutorial.h"
+
+namespace game {
+
+// A sentence in the window of a feast, once its time has come.
+class EpisodeTutorial : public ClickableSceneNodeTutorial {
+public:
+    enum class When { AtOnce, AfterLoss, Full, Waiting };
+    When when{};
+
+    bool needToShowTutorial() const override;
+    static void describe(Describe<EpisodeTutorial>&);
+};
+
+}

@@ -1,0 +1,243 @@
+#include "live/events/episodes/EpisodesEvent.h"
+
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "engine/base/Log.h"
+#include "goods/claims/PlayerWallet.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+
+namespace game {
+
+DESCRIBE(EpisodesEvent) {
+    d.base<SinglePlayerEventWithLevelsPack>();
+    d.field("rewardsForEpisodes", &EpisodesEvent::rewardsForEpisodes).tag("names", "products");
+}
+
+void EpisodesEvent::init() {
+    SinglePlayerEventWithLevelsPack::init();
+    episodeTimer_ = NotScriptletTimer::create();
+    episodeTimer_->timeOutEvent().add({this, &EpisodesEvent::onTimer});
+}
+
+std::shared_ptr<ProductModel> EpisodesEvent::rewardOf(int episode) const {
+    if (episode < 0 || episode >= episodesAmount()) return nullptr;
+    return D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(
+        rewardsForEpisodes[size_t(episode)]);
+}
+
+bool EpisodesEvent::isReadyToActivate() const {
+    for (int i = 0; i < episodesAmount(); ++i)
+        if (!rewardOf(i)) return false;
+    return !rewardsForEpisodes.empty() && RuxaBaseSinglePlayerEvent::isReadyToActivate();
+}
+
+// The window of the calendar in which it runs, else today.
+std::string EpisodesEvent::runName() const {
+    auto now = DateTimeProvider::now();
+    auto manager = D::i<SinglePlayerEventManager>();
+    for (auto& [name, window] :
+         manager ? manager->calendar().getActiveEvents(now) : SinglePlayerEventsCalendar::Windows())
+        if (name == this->name()) return toText(window.start).substr(0, 10);
+    return toText(now).substr(0, 10);
+}
+
+bool EpisodesEvent::startNewEvent() {
+    eventStartDateTime_ = DateTimeProvider::now();
+    run_ = runName();
+    completedEpisodes_.assign(rewardsForEpisodes.size(), false);
+    tempProgress = 0;
+    comesFromOwnLevel = false;
+    setShownProgress(0);
+    if (!SinglePlayerEventWithLevelsPack::startNewEvent()) return false;
+    begin(0, eventStartDateTime_);
+    specialAnimationValue_ = newAnimation;
+    return true;
+}
+
+void EpisodesEvent::begin(int episode, DateTime opening) {
+    auto now = DateTimeProvider::now();
+    if (opening >= endDateTime()) opening = now; // else it would never open
+    isCoolDown_ = episode > 0 && now < opening;
+    episodeEnd_ = isCoolDown_ ? opening : endOf(now);
+    episodeLength_ =
+        episodeEnd_ ? int(std::chrono::ceil<std::chrono::seconds>(*episodeEnd_ - now).count()) : 0;
+}
+
+void EpisodesEvent::proceedToNewEpisode(bool isCompleted) {
+    int next = currentEpisodeIndex() + 1;
+    completedEpisodes_[size_t(next) - 1] = isCompleted;
+    specialAnimationValue_ = (isCompleted ? completedAnimation : newAnimation) + next;
+    begin(next, isCompleted ? openingOf(next) : DateTimeProvider::now());
+}
+
+bool EpisodesEvent::isEpisodeWon() const {
+    return isActive() && unfinishedLevelsExists() && maxProgress() > 0 && levelsProgress() >= maxProgress();
+}
+
+std::shared_ptr<ProductModel> EpisodesEvent::completeEpisode() {
+    if (!isEpisodeWon()) return nullptr;
+    int episode = currentEpisodeIndex(), before = levelsProgress();
+    auto reward = currentReward();
+    proceedToNewEpisode(true);
+    auto changes = progressChanges(0);
+    changes.push_back(intUserDataChange(episodeKey, episode + 1));
+    changes.push_back(intUserDataChange(shownKey, 0));
+    Claim claim{.id = name() + "." + run_ + "." + Text::toText(episode + 1), .together = changes};
+    bool isPaid = reward && Claims::pay(*reward, claim);
+    if (!isPaid && (!reward || Claims::isPaid(claim.id))) // in this run, before the clock was set back
+        PlayerWallet::apply(changes);
+    else if (!isPaid)
+        loadEventProgress(); // not now
+    if (currentEpisodeIndex() != episode) {
+        tellProgress(before);
+        startTimer();
+        somethingChangedEvent.raise();
+    }
+    return isPaid ? reward : nullptr;
+}
+
+void EpisodesEvent::onFirstMove() {
+    tempProgress = std::max(0, levelsProgress());
+    setLevelsProgress(0);
+}
+
+void EpisodesEvent::onLevelWon() {
+    setLevelsProgress(std::min(tempProgress + 1, maxProgress()));
+    tempProgress = 0;
+    comesFromOwnLevel = true;
+}
+
+void EpisodesEvent::onLevelLost() {
+    tempProgress = 0;
+    comesFromOwnLevel = true;
+}
+
+UDModifications EpisodesEvent::whatItGave() const {
+    UDModifications all;
+    for (int i = 0; i < int(completedEpisodes_.size()); ++i)
+        if (auto reward = completedEpisodes_[size_t(i)] ? rewardOf(i) : nullptr)
+            std::ranges::copy(reward->applicableModifications(), std::back_inserter(all));
+    return all;
+}
+
+void EpisodesEvent::resetSpecialAnimation() {
+    if (std::exchange(specialAnimationValue_, 0)) saveEventProgress();
+}
+
+JSONNode EpisodesEvent::writeProgress() const {
+    JSONNode json = JSONNode::parse(SinglePlayerEventWithLevelsPack::writeProgress().toString());
+    JSONArray completed;
+    for (bool isCompleted : completedEpisodes_) completed.add(JSONData(int(isCompleted)));
+    json.add("eventStartDateTime", eventStartDateTime_);
+    json.add("run", run_);
+    json.add("completed", completed);
+    json.add("episodeEnd", episodeEnd_ ? toText(*episodeEnd_) : "");
+    json.add("episodeLength", episodeLength_);
+    json.add("isCoolDown", int(isCoolDown_));
+    json.add("anim", specialAnimationValue_);
+    return json;
+}
+
+bool EpisodesEvent::loadEventProgress() {
+    if (!SinglePlayerEventWithLevelsPack::loadEventProgress()) return false;
+    auto start = parseDateTime(progress_["eventStartDateTime"].value());
+    auto completed = progress_["completed"].childs();
+    if (!start || completed.size() != rewardsForEpisodes.size()) {
+        Log::error("The progress of " + name() + " can't be read; it begins anew");
+        return false;
+    }
+    eventStartDateTime_ = *start;
+    run_ = progress_["run"].value();
+    completedEpisodes_.clear();
+    for (auto& one : completed) completedEpisodes_.push_back(one.asInt() != 0);
+    episodeEnd_ = parseDateTime(progress_["episodeEnd"].value());
+    episodeLength_ = progress_["episodeLength"].asInt();
+    isCoolDown_ = progress_["isCoolDown"].asInt();
+    specialAnimationValue_ = progress_["anim"].asInt();
+    return true;
+}
+
+void EpisodesEvent::onReallyActivated() {
+    SinglePlayerEventWithLevelsPack::onReallyActivated();
+    if (isReallyActivated()) startTimer();
+}
+
+void EpisodesEvent::startTimer() {
+    episodeTimer_->endCount();
+    if (!episodeEnd_ || !unfinishedLevelsExists()) return;
+    auto now = DateTimeProvider::now();
+    // Whoever has set the clock back waits no longer than he would have.
+    episodeEnd_ = std::min(*episodeEnd_, now + std::chrono::seconds(episodeLength_));
+    episodeTimer_->beginCount(std::chrono::duration<double>(*episodeEnd_ - now).count());
+}
+
+// A wait is over, or an episode was missed. That waits for the island: what was begun in time counts.
+void EpisodesEvent::updateEpisode() {
+    auto now = DateTimeProvider::now();
+    if (!isReallyActivated() || isFinished() || !unfinishedLevelsExists() || isEpisodeWon() || !episodeEnd_ ||
+        now < *episodeEnd_ || SceneLoaderManager::activeSceneType() != SceneType::Lobby)
+        return;
+    if (isCoolDown_) {
+        begin(currentEpisodeIndex(), now);
+        specialAnimationValue_ = newAnimation;
+        saveEventProgress();
+    } else {
+        int before = levelsProgress(), next = currentEpisodeIndex() + 1;
+        proceedToNewEpisode(false);
+        auto changes = progressChanges(0);
+        changes.push_back(intUserDataChange(episodeKey, next));
+        changes.push_back(intUserDataChange(shownKey, 0));
+        PlayerWallet::apply(changes);
+        tellProgress(before);
+    }
+    startTimer();
+    somethingChangedEvent.raise();
+    addSafeIdleScenario([this](Action<> done) { openEventPopup(mainPopupName, std::move(done)); }, false,
+                        true,
+                        [this] {
+                            return specialAnimationValue_ >= newAnimation && !isFinished() &&
+                                   unfinishedLevelsExists() && mayOpenUnasked();
+                        });
+}
+
+void EpisodesEvent::onSceneChanged() {
+    if (isReallyActivated()) startTimer(); // the clock may have been set back
+    updateEpisode();
+    SinglePlayerEventWithLevelsPack::onSceneChanged();
+}
+
+bool EpisodesEvent::deactivate() {
+    episodeTimer_->endCount();
+    return SinglePlayerEventWithLevelsPack::deactivate();
+}
+
+// Its window shows what the last level has changed, and gives the gift.
+void EpisodesEvent::showProgress(Action<> done) {
+    bool isDue = std::exchange(comesFromOwnLevel, false) || isEpisodeWon();
+    if (isFinished() || !isDue) return done();
+    payWhatIsDue(std::move(done));
+}
+
+void EpisodesEvent::payWhatIsDue(Action<> done) {
+    if (isFinished() && !isEpisodeWon()) return done();
+    openEventPopup(mainPopupName, {this, [this, done] {
+                                       completeEpisode(); // its window couldn't open
+                                       done();
+                                   }});
+}
+
+void EpisodesEvent::debugSetProgress(int progress) {
+    int length = std::max(1, maxProgress());
+    setCurrentEpisodeIndex(std::min(progress / length, episodesAmount()));
+    for (int i = 0; i < episodesAmount(); ++i) completedEpisodes_[size_t(i)] = i < currentEpisodeIndex();
+    begin(0, DateTimeProvider::now());
+    specialAnimationValue_ = 0;
+    setShownProgress(progress % length);
+    setLevelsProgress(progress % length);
+    saveEventProgress();
+    startTimer();
+}
+
+}

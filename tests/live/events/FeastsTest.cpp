@@ -1,0 +1,215 @@
+// The feasts in the whole game: boots that fill, pumpkins that burn down, and gifts that come once.
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/acts/Act.h"
+#include "core/eventbus/GameEvents.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/scene/Scenes.h"
+#include "goods/claims/PlayerWallet.h"
+#include "level/Events.h"
+#include "level/session/IGameSceneLoader.h"
+#include "live/events/episodes/EpisodesEvent.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "tests/support/QuietStory.h"
+#include "tests/support/TestGame.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+namespace {
+
+DateTime at(const char* time) { return *parseDateTime(time, "yyyy-MM-dd HH:mm"); }
+
+class Play {
+public:
+    Play(const std::filesystem::path& folder, const char* time) : engine(options(folder)) {
+        Act::of({"won", "24"})->begin();
+        DateTimeProvider::load(); // that of another player is forgotten
+        DateTimeProvider::setNow(at(time));
+        Scenes::load("Preloader");
+        for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
+        engine.seconds(3);
+        breakOffTalk();
+        visit();
+    }
+    static Options options(const std::filesystem::path& folder) {
+        Options options = TestGame::withContent();
+        options.data = folder;
+        return options;
+    }
+    void visit() {
+        SceneLoaderManager::instance()->sceneLoaded.raise();
+        engine.seconds(0.5);
+    }
+    void closeWindowsUntil(const std::function<bool()>& isDone) {
+        for (int i = 0; i < 30 && !isDone(); ++i) {
+            breakOffTalk();
+            PopupManager::instance()->closeActivePopup();
+            engine.seconds(1);
+        }
+    }
+    static Ref<EpisodesEvent> feast(const char* name) {
+        return D::i<SinglePlayerEventManager>()->getEventByName(name).as<EpisodesEvent>();
+    }
+    Ref<EpisodesEvent> begun(const char* name) {
+        for (int i = 0; i < 40 && !feast(name)->isReallyActivated(); ++i) engine.seconds(0.25);
+        return feast(name);
+    }
+    static void win(const Ref<EpisodesEvent>& feast, int levels) {
+        for (int i = 0; i < levels; ++i) {
+            feast->onFirstMove();
+            feast->onLevelWon();
+        }
+    }
+    void goTo(const char* time) {
+        DateTimeProvider::setNow(at(time));
+        engine.seconds(2);
+        visit();
+    }
+
+    TestGame engine;
+};
+
+int gold() { return PlayerWallet::of("gold")->value(); }
+
+class FeastsTest : public testing::Test {
+protected:
+    ~FeastsTest() override { std::filesystem::remove_all(folder); }
+    const std::filesystem::path folder = testing::TempDir() + "feasts-" + std::to_string(getpid());
+};
+
+}
+
+TEST_F(FeastsTest, aBootIsFilledOnceAndTheNextOneWaitsUntilNoon) {
+    int wallet = 0;
+    {
+        Play play(folder, "2026-12-25 10:00");
+        auto feast = play.begun("christmas");
+        ASSERT_TRUE(feast->isReallyActivated());
+        EXPECT_EQ(feast->endDateTime(), at("2027-01-10 00:00"));
+        EXPECT_EQ(feast->maxProgress(), 3);
+        play.win(feast, 2);
+        EXPECT_EQ(feast->levelsProgress(), 2);
+        feast->onFirstMove(); // killed in the third level, or it is lost
+        EXPECT_EQ(feast->levelsProgress(), 0);
+        EXPECT_EQ(feast->atStake(), 2);
+        feast->onLevelLost();
+        play.win(feast, 3);
+        wallet = gold();
+        play.engine.seconds(1); // killed before the island has shown it
+    }
+    {
+        Play play(folder, "2026-12-25 10:30");
+        auto feast = play.begun("christmas");
+        EXPECT_TRUE(feast->isEpisodeWon());
+        EXPECT_TRUE(feast->completeEpisode()); // as its window does
+        EXPECT_EQ(feast->currentEpisodeIndex(), 1);
+        EXPECT_EQ(gold(), wallet + 20);
+        EXPECT_FALSE(feast->completeEpisode());
+        EXPECT_FALSE(feast->isFinished());
+        EXPECT_TRUE(feast->isCoolDown());
+        play.engine.seconds(1);
+    }
+    Play play(folder, "2026-12-25 11:59");
+    auto feast = play.begun("christmas");
+    EXPECT_EQ(gold(), wallet + 20);
+    EXPECT_TRUE(feast->isCoolDown());
+    play.goTo("2026-12-25 12:01");
+    EXPECT_FALSE(feast->isCoolDown());
+    EXPECT_EQ(feast->levelsProgress(), 0);
+    EXPECT_EQ(feast->currentLevel()->name(), "christmas/4");
+}
+
+TEST_F(FeastsTest, bootsOpenAtNoonsButAllInTheLastAfternoon) {
+    const struct {
+        const char *begun, *opens; // null: at once
+    } cases[]{{"2026-12-25 16:00", "2026-12-26 12:00"},
+              {"2026-12-25 12:00", "2026-12-26 12:00"},
+              {"2027-01-09 15:00", nullptr}};
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.begun);
+        std::filesystem::remove_all(folder);
+        Play play(folder, one.begun);
+        auto feast = play.begun("christmas");
+        feast->mainPopupName = ""; // a window that can't open keeps nothing back
+        int wallet = gold();
+        play.win(feast, 3);
+        play.visit();
+        play.closeWindowsUntil([&] { return feast->currentEpisodeIndex() > 0; });
+        EXPECT_EQ(feast->currentEpisodeIndex(), 1);
+        EXPECT_EQ(gold(), wallet + 20);
+        EXPECT_EQ(feast->isCoolDown(), one.opens != nullptr);
+        if (one.opens) {
+            double wait = std::chrono::duration<double>(at(one.opens) - DateTimeProvider::now()).count();
+            EXPECT_NEAR(feast->episodeTimer()->timeToStop(), wait, 2);
+            play.goTo("2025-12-25 10:00"); // the clock is set back: no longer wait than it was
+            EXPECT_LE(feast->episodeTimer()->timeToStop(), wait + 2);
+        }
+    }
+}
+
+TEST_F(FeastsTest, theLastPictureStaysUntilTheFeastIsOver) {
+    Play play(folder, "2027-01-09 15:00");
+    auto feast = play.begun("christmas");
+    int wallet = gold();
+    for (int boot = 0; boot < 6; ++boot) {
+        ASSERT_TRUE(feast->currentLevel());
+        play.win(feast, 3);
+        EXPECT_TRUE(feast->completeEpisode());
+    }
+    EXPECT_EQ(gold(), wallet + 20 + 30 + 30 + 150);
+    EXPECT_FALSE(feast->unfinishedLevelsExists());
+    EXPECT_FALSE(feast->isFinished());
+    play.visit();
+    EXPECT_TRUE(feast->isActive());
+    play.goTo("2027-01-10 00:01");
+    play.closeWindowsUntil([&] { return !feast->isActive(); });
+    EXPECT_FALSE(feast->isActive());
+}
+
+TEST_F(FeastsTest, whoStaysAwayForAWeekHasMissedOnePumpkin) {
+    Play play(folder, "2027-10-24 10:00");
+    auto feast = play.begun("halloween");
+    ASSERT_TRUE(feast->isReallyActivated());
+    play.win(feast, 1);
+    play.goTo("2027-10-26 09:00");
+    EXPECT_EQ(feast->levelsProgress(), 1);
+    play.goTo("2027-11-01 10:00");
+    EXPECT_EQ(feast->currentEpisodeIndex(), 1);
+    EXPECT_EQ(feast->levelsProgress(), 0);
+    EXPECT_EQ(feast->doneInRun(), 0);
+    EXPECT_FALSE(feast->isCoolDown());
+    play.win(feast, 3);
+    EXPECT_TRUE(feast->completeEpisode());
+    EXPECT_TRUE(feast->isCoolDown());
+    EXPECT_NEAR(feast->episodeTimer()->timeToStop(), 4 * 3600, 2);
+}
+
+TEST_F(FeastsTest, onlyItsOwnLevelsPutItsLampsAtStake) {
+    Play play(folder, "2026-12-25 10:00");
+    auto feast = play.begun("christmas");
+    play.win(feast, 2);
+    auto levels = RuxaLevelManager::instance();
+    auto enter = [&](const std::shared_ptr<LvlModel>& level) {
+        for (int i = 0; i < 20 && !D::i<IGameSceneLoader>()->loadLevel(level, false); ++i)
+            play.engine.seconds(0.5);
+        for (int i = 0; i < 40 && SceneLoaderManager::activeSceneType() != SceneType::InGame; ++i)
+            play.engine.seconds(0.5);
+        play.engine.seconds(2);
+    };
+    enter(levels->getLastAvailableLevel());
+    notify(LevelStarted{});
+    notify(LevelLost{});
+    EXPECT_EQ(feast->levelsProgress(), 2);
+    D::i<IGameSceneLoader>()->loadLobby();
+    play.engine.seconds(4);
+    enter(feast->currentLevel());
+    notify(LevelStarted{});
+    EXPECT_EQ(feast->levelsProgress(), 0);
+    EXPECT_EQ(feast->atStake(), 2);
+    notify(LevelLeft{});
+    EXPECT_EQ(feast->levelsProgress(), 0);
+    EXPECT_EQ(feast->atStake(), 0);
+}
+
+}

@@ -1,0 +1,237 @@
+// The voyage in the whole game, from the harbour to its last gift.
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/acts/Act.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/scene/Scenes.h"
+#include "goods/claims/PlayerWallet.h"
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/IGameSceneLoader.h"
+#include "live/events/battlepass/BattlePassEventRewardPopup.h"
+#include "live/events/battlepass/RuxaBattlePassEventMainPopup.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+#include "models/catalogue/LvlModel.h"
+#include "presentation/scenarios/LoseScenario.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "tests/support/TestGame.h"
+#include "ui/popups/PopupManager.h"
+
+#include <unistd.h>
+
+namespace game {
+
+namespace {
+
+int has(const char* resource) { return PlayerWallet::of(resource)->value(); }
+
+class VoyageTest : public testing::Test {
+protected:
+    ~VoyageTest() override { std::filesystem::remove_all(folder); }
+
+    struct Play {
+        explicit Play(const std::filesystem::path& folder = {}, DateTime now = noon)
+            : engine(options(folder)) {
+            bool isNew = folder.empty() || !std::filesystem::exists(folder / "ud.json");
+            if (isNew) Act::of({"won", "32"})->begin();
+            DateTimeProvider::reset(); // the same correction as before wouldn't be stored again
+            DateTimeProvider::setNow(now);
+            Scenes::load("Preloader");
+            for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
+            engine.seconds(3);
+            endTalk();
+            voyage = D::i<SinglePlayerEventManager>()->getEventByName("battlePass").as<RuxaBattlePassEvent>();
+            if (!isNew) return;
+            if (voyage->isActive()) D::i<SinglePlayerEventManager>()->debugDeactivateEvent(voyage);
+            sail();
+        }
+        void sail() {
+            D::i<SinglePlayerEventManager>()->debugActivateEvent(voyage, DateTimeProvider::now() +
+                                                                             std::chrono::days(27));
+            engine.seconds(1);
+            voyage->acceptEvent();
+            voyage->setTutorialShowedValue(BattlePassEvent::tutorName, true);
+            closeAll();
+        }
+        void endTalk() { // one that is broken off begins again
+            auto skip = Act::of({"press", "Skip"});
+            if (!DialogueManager::isConversationActive() || !skip->obstacle().empty()) return;
+            skip->begin();
+            engine.seconds(1);
+        }
+        void closeAll() {
+            for (int i = 0; i < 8; ++i) {
+                engine.seconds(0.7);
+                usleep(20000); // saves are made beside the game
+                endTalk();
+                PopupManager::instance()->closeActivePopup();
+            }
+        }
+        Ref<RuxaBattlePassEventMainPopup> openChart() {
+            voyage->openMainPopup();
+            engine.seconds(1);
+            return Scenes::find<RuxaBattlePassEventMainPopup>();
+        }
+        static Options options(const std::filesystem::path& folder) {
+            Options options = TestGame::withContent();
+            options.data = folder;
+            return options;
+        }
+        TestGame engine;
+        Ref<RuxaBattlePassEvent> voyage;
+    };
+
+    static constexpr DateTime noon{std::chrono::sys_days(std::chrono::year(2027) / 3 / 2) +
+                                   std::chrono::hours(12)};
+    const std::filesystem::path folder = testing::TempDir() + "voyage-" + std::to_string(getpid());
+};
+
+}
+
+TEST_F(VoyageTest, aLevelBringsMilesByItsTriesAndTheChartShowsThem) {
+    Play play;
+    auto enter = [&] {
+        D::i<IGameSceneLoader>()->loadLevel(
+            D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("2"));
+        play.engine.seconds(9);
+        return S::di<FMInGameCycleController>();
+    };
+    auto leave = [&](const Ref<FMInGameCycleController>& session, bool withMove) {
+        if (withMove) {
+            auto swap = session->availableShuffles().at(0);
+            session->swap(swap.sourceCellPosition, swap.targetCellPosition);
+            play.engine.seconds(2);
+        }
+        session->node()->get<LoseScenario>()->breakInGame();
+        play.engine.seconds(3);
+    };
+    leave(enter(), false); // a look is no try
+    EXPECT_EQ(play.voyage->scoreReward(), 3);
+    leave(enter(), true);
+    EXPECT_EQ(play.voyage->scoreReward(), 2);
+    auto session = enter();
+    auto swap = session->availableShuffles().at(0);
+    session->swap(swap.sourceCellPosition, swap.targetCellPosition);
+    play.engine.seconds(2);
+    EXPECT_EQ(play.voyage->getPreLosePopupName(), play.voyage->preLosePopupName)
+        << "2 now, 1 at the next try";
+    session->winToWin();
+    EXPECT_EQ(play.voyage->levelsProgress(), 2);
+    EXPECT_EQ(play.voyage->scoreReward(), 3) << "the next level begins anew";
+    SceneLoaderManager::instance()->loadScene("Lobby");
+    play.engine.seconds(4);
+    play.closeAll();
+    auto chart = play.openChart();
+    ASSERT_TRUE(chart);
+    play.engine.seconds(2);
+    EXPECT_EQ(chart->progressLabel->text, "2/4");
+}
+
+TEST_F(VoyageTest, aTapTakesAGiftOnce) {
+    Play play;
+    play.voyage->addScore(4 + 5 + 2);
+    auto chart = play.openChart();
+    ASSERT_TRUE(chart);
+    play.engine.seconds(6);
+    EXPECT_EQ(play.voyage->currentStageIndex(), 2) << "the boat has passed two stops";
+    EXPECT_EQ(play.voyage->levelsProgress(), 2);
+    int gold = has("gold");
+    auto gift = chart->rewardContainers()[2]->view->takeButton->node();
+    Input::simulate().tap(gift);
+    play.engine.frames(3);
+    Input::simulate().tap(gift);
+    play.engine.seconds(4);
+    Input::simulate().tap(gift);
+    play.engine.seconds(4);
+    EXPECT_EQ(has("gold"), gold + 10);
+    EXPECT_FALSE(play.voyage->receiveReward(2, false));
+    EXPECT_FALSE(play.voyage->receiveReward(3, false)) << "the boat isn't there yet";
+    EXPECT_FALSE(play.voyage->receiveReward(2, true)) << "there is no ticket";
+}
+
+// Whoever wanted it may be gone, or the store delivers much later.
+TEST_F(VoyageTest, aDeliveredTicketOpensItsRowAndGivesLivesUntilTheEnd) {
+    Play play;
+    PlayerWallet::add("life", -2);
+    play.voyage->addScore(9);
+    while (play.voyage->completeStage()) {
+    }
+    D::i<PurchaseJournal>()->deliver({.product = "battle_pass_ticket", .transaction = "7"}, {});
+    play.engine.seconds(1);
+    auto life = PlayerWallet::of("life");
+    EXPECT_TRUE(play.voyage->isGoldStatus());
+    EXPECT_EQ(has(BattlePassEvent::ticketResource), 0);
+    EXPECT_EQ(life->value(), 8);
+    EXPECT_EQ(life->incrementalMaxValue(), 8);
+    int hammers = has("boostHammer");
+    EXPECT_TRUE(play.voyage->receiveReward(2, true));
+    EXPECT_EQ(has("boostHammer"), hammers + 2);
+
+    play.voyage->timer()->timeOutEvent().raise(play.voyage->timer().get());
+    for (int i = 0; i < 20 && play.voyage->isGoldStatus(); ++i) play.closeAll();
+    EXPECT_FALSE(play.voyage->isGoldStatus());
+    EXPECT_EQ(life->value(), 8) << "they stay until they are used";
+    EXPECT_EQ(life->incrementalMaxValue(), 5);
+
+    D::i<PurchaseJournal>()->deliver({.product = "battle_pass_ticket", .transaction = "8"}, {});
+    play.engine.seconds(1);
+    EXPECT_EQ(has(BattlePassEvent::ticketResource), 1) << "it waits for the next voyage";
+    play.sail();
+    EXPECT_TRUE(play.voyage->isGoldStatus());
+}
+
+TEST_F(VoyageTest, itsEndPaysOnceWhatWasEarnedAndNotTakenAlsoWhileTheGameWasClosed) {
+    int gold = 0;
+    {
+        Play play(folder);
+        play.voyage->addScore(4 + 5 + 6 + 6 + 7 + 3); // to the fifth stop
+        while (play.voyage->completeStage()) {
+        }
+        ASSERT_TRUE(play.voyage->receiveReward(0, false));
+        gold = has("gold");
+        play.engine.seconds(2);
+    }
+    auto isSumShown = [] {
+        auto popup = PopupManager::instance()->activePopup();
+        return popup && popup.as<BattlePassEventRewardPopup>();
+    };
+    for (int start = 0; start < 2; ++start) {
+        Play play(folder, noon + std::chrono::days(30));
+        for (int i = 0; i < 60 && !start && !isSumShown(); ++i) {
+            play.engine.seconds(0.7);
+            play.endTalk();
+            auto other = PopupManager::instance()->activePopup();
+            if (other && !isSumShown()) other->closePopup();
+        }
+        EXPECT_EQ(has("gold"), gold + 10 + 20) << "of the second and the fifth stop";
+        EXPECT_EQ(isSumShown(), !start) << "with their sum";
+        for (int i = 0; i < 20 && play.voyage->currentStageIndex(); ++i) play.closeAll();
+        EXPECT_EQ(play.voyage->currentStageIndex(), 0) << "the next voyage has begun";
+        EXPECT_EQ(has("gold"), gold + 30);
+        play.engine.seconds(2);
+    }
+}
+
+TEST_F(VoyageTest, whoHasThePerchGetsGoldInItsPlace) {
+    Play play;
+    PlayerWallet::add(BattlePassEvent::ticketResource, 1);
+    play.voyage->onSceneChanged();
+    play.voyage->debugSetProgress(165);
+    EXPECT_TRUE(play.voyage->isAllStagesCompleted());
+    int gold = has("gold");
+    EXPECT_TRUE(play.voyage->receiveReward(10, true));
+    EXPECT_EQ(has("perch"), 1);
+    EXPECT_EQ(has("gold"), gold);
+    D::i<SinglePlayerEventManager>()->debugDeactivateEvent(play.voyage);
+    DateTimeProvider::setNow(noon + std::chrono::days(40));
+    play.sail();
+    PlayerWallet::add(BattlePassEvent::ticketResource, 1);
+    play.voyage->onSceneChanged();
+    play.voyage->debugSetProgress(165);
+    EXPECT_TRUE(play.voyage->receiveReward(10, true));
+    EXPECT_EQ(has("gold"), gold + 200);
+    EXPECT_EQ(has("perch"), 1);
+}
+
+}
