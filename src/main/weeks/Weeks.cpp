@@ -21,7 +21,7 @@
 namespace game {
 
 // What stands in the diary.
-static constexpr const char *startKey = "start", *killsKey = "kills",
+static constexpr const char *startKey = "start", *killsKey = "kills", *buysKey = "buys",
                             *brokenOffKey = "brokenOff", // when, if it was
                                 *playedKey = "played";   // levels of that visit
 
@@ -90,6 +90,7 @@ void Weeks::begin(const JSONNode& diary) const {
     }
     diary[startKey] = DateTimeProvider::now();
     diary[killsKey] = killsOneOf;
+    diary[buysKey] = buys;
     diary.add("books", JSONClass());
     diary.add("habits", JSONClass());
 }
@@ -139,7 +140,8 @@ bool Weeks::visit(int number) const {
     VisitBot bot({.seed = options.seed,
                   .visit = number,
                   .day = number / int(visitsOfDay.size()),
-                  .levels = std::max(0, levelsOfVisit[ofDay] - played)},
+                  .levels = std::max(0, levelsOfVisit[ofDay] - played),
+                  .buys = diary[buysKey].value()},
                  diary["habits"]);
     auto books = std::make_shared<EventBooks>(diary["books"]);
     Scenes::load(Assets::load<Project>("project")->scenes.at(0));

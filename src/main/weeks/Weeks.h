@@ -14,6 +14,7 @@ class Weeks {
 public:
     // After one of so many saves, on the whole, the game is killed, and starts again; 0: never.
     static inline int killsOneOf = 0;
+    static inline std::string buys; // what the player pays money for
 
     Weeks(const Arguments& arguments, int days);
     ~Weeks();
