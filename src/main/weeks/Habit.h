@@ -23,6 +23,7 @@ public:
     struct Life {
         JSONNode diary;                                   // the habit's own pages, kept from visit to visit
         int visit = 0, day = 0;                           // of the whole run, from 0
+        std::string buys;                                 // for money: "ticket", or nothing
         std::function<int()> levelsLeft;                  // that the player wants to play in this visit
         std::function<int()> news;                        // how often a window or a scene has opened in it
         std::function<void(const std::string&)> complain; // something is wrong with the game

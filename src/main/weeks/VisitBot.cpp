@@ -24,6 +24,7 @@ VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
         habit->life = {.diary = diary[name],
                        .visit = plan.visit,
                        .day = plan.day,
+                       .buys = plan.buys,
                        .levelsLeft = [this] { return plan_.levels - played_; },
                        .news = [this] { return news_; },
                        .complain = [this](auto& complaint) { end(complaint); }};

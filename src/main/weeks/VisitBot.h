@@ -13,6 +13,7 @@ public:
     struct Plan {
         uint64_t seed = 1;
         int visit = 0, day = 0, levels = 1;
+        std::string buys = {};
     };
     VisitBot(const Plan& plan, const JSONNode& diary);
 
