@@ -21,6 +21,11 @@ static constexpr const char *progressKey = "Progress", *levelsProgressKey = "Lev
                             *lastProgressKey = "LastProgress", *durationKey = "Duration",
                             *lastRunEndKey = "LastRunEnd", *endedKey = "Ended";
 
+DESCRIBE(PushNotification) {
+    d.field("id", &PushNotification::id);
+    d.field("textKey", &PushNotification::textKey);
+    d.field("delay", &PushNotification::delay);
+}
 DESCRIBE(BaseSinglePlayerEvent) {
     d.base<Scriptlet>();
     d.field("levelShowFrom", &BaseSinglePlayerEvent::levelShowFrom);

@@ -14,7 +14,6 @@
 
 #include "app/bundles/AssetBundleLoader.h"
 #include "core/json/JSONNode.h"
-#include "core/notifications/SimpleNotificationManager.h"
 #include "core/steplets/NotScriptletTimer.h"
 #include "core/util/PathAndBundleNamePair.h"
 #include "data/entities/UDModification.h"
@@ -31,6 +30,13 @@ public:
     virtual ~IGetTutorialInfo() = default;
     virtual bool isTutorialShowed(const std::string& tutorialName) const = 0;
     virtual void setTutorialShowedValue(const std::string& tutorialName, bool value) = 0;
+};
+
+// A reminder of an event's next run.
+struct PushNotification {
+    std::string id, textKey;
+    int delay = 0; // seconds after its start, or before its end if that is negative
+    static void describe(Describe<PushNotification>&);
 };
 
 class BaseSinglePlayerEvent : public Scriptlet, public IGetTutorialInfo, public IProgressBarObservable {
@@ -50,7 +56,6 @@ public:
     // Blueprints that take the event: its icon beside the island, what it does in a level, its sign there, and what stands
     // on the beach while it runs. Each may be missing.
     PathAndBundleNamePair lobbyIcon, levelHook, levelSign, decoration;
-    // Reminders of each run, `delay` seconds after its start, or before its end if that is negative.
     std::vector<PushNotification> pushNotifications;
     std::string group;    // those of one group never run together; empty: a group of its own
     int placeInGroup = 0; // the lowest comes first

@@ -1,6 +1,7 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
@@ -10,6 +11,7 @@
 #include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
+#include "live/SimpleNotificationManager.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 
 namespace game {
@@ -108,16 +110,14 @@ void SinglePlayerEventManager::activationPass() {
 // Of the next run of each event that this player will have.
 void SinglePlayerEventManager::planReminders() const {
     auto reminders = D::i<SimpleNotificationManager>();
-    auto now = DateTimeProvider::now();
     for (auto& event : events_)
-        for (auto reminder : event->pushNotifications) {
-            auto window = calendar_->getNearestWindowForEvent(event->name(), now);
+        for (auto& reminder : event->pushNotifications) {
+            auto window = calendar_->getNearestWindowForEvent(event->name(), DateTimeProvider::now());
             if (!reminders || !window) continue;
             auto from = reminder.delay < 0 ? window->end : window->start;
-            reminder.delay += int(std::chrono::duration_cast<std::chrono::seconds>(from - now).count());
-            reminders->addNotification(reminder);
             if (event->whyIsNotReadyLog().empty())
-                reminders->sendNotification(reminder.id);
+                reminders->addNotification({reminder.id, Localization::get(reminder.textKey),
+                                            from + std::chrono::seconds(reminder.delay)});
             else
                 reminders->cancelNotification(reminder.id);
         }
