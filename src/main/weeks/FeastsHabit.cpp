@@ -16,18 +16,19 @@ namespace {
 class FeastsHabit : public Habit {
 public:
     void begin() override {
-        subscribe<LevelWon>([this](const LevelWon&) { count(true); });
-        subscribe<LevelLost>([this](const LevelLost&) { count(false); });
-        subscribe<LevelLeft>([this](const LevelLeft&) { count(false); });
-        for (auto& feast : feasts()) lamps_[feast->name()] = feast->levelsProgress();
+        subscribe<LevelStarted>([this](const LevelStarted&) { begin(played()); });
+        subscribe<LevelWon>([this](const LevelWon&) { count(played(), true); });
+        subscribe<LevelLost>([this](const LevelLost&) { count(played(), false); });
+        subscribe<LevelLeft>([this](const LevelLeft&) { count(played(), false); });
+        for (auto& feast : atStake().getKeys()) count(feast, false); // the game was killed in its level
     }
 
     void end() override {
         for (auto& feast : feasts()) {
-            auto lamps = lamps_.find(feast->name());
-            int lit = feast->levelsProgress(), all = feast->maxProgress();
-            if (lamps == lamps_.end() || !all || lit % all == lamps->second % all) continue;
-            life.complain(Text::format("{0} has {1} lamps, and not {2}", feast->name(), lit, lamps->second));
+            int lit = feast->levelsProgress(), all = feast->maxProgress(),
+                won = life.diary[feast->name()].asInt();
+            if (all && lit % all != won % all)
+                life.complain(Text::format("{0} has {1} lamps, and not {2}", feast->name(), lit, won));
         }
     }
 
@@ -42,15 +43,29 @@ private:
         return found;
     }
 
-    void count(bool isWon) {
+    // The feast whose level is played; empty: none.
+    static std::string played() {
         auto session = S::di<AbstractInGameCycleController>();
         auto level = session ? session->currentLvl() : nullptr;
         for (auto& feast : feasts())
-            if (level && feast->isTargetLevel(*level))
-                lamps_[feast->name()] = isWon ? lamps_[feast->name()] + 1 : 0;
+            if (level && feast->isTargetLevel(*level)) return feast->name();
+        return "";
     }
 
-    std::map<std::string, int> lamps_; // by their feasts
+    JSONNode atStake() const {
+        static constexpr const char* key = "atStake";
+        if (!life.diary.containsKey(key)) life.diary.add(key, JSONClass());
+        return life.diary[key];
+    }
+
+    void begin(const std::string& feast) {
+        if (!feast.empty()) atStake().add(feast, 1);
+    }
+    void count(const std::string& feast, bool isWon) {
+        if (feast.empty()) return;
+        life.diary[feast] = isWon ? life.diary[feast].asInt() + 1 : 0;
+        atStake().remove(feast);
+    }
 };
 
 DESCRIBE(FeastsHabit) { d.base<Habit>().creates<Habit>(); }

@@ -30,7 +30,7 @@ public:
     };
     Life life; // given before the first call
 
-    virtual void begin() {}                             // the island is there
+    virtual void begin() {} // game events can be heard; the events are on their way
     virtual bool answer(const Popup&) { return false; } // a window is open
     virtual bool act() { return false; }                // all is quiet, on the island or on a map
     virtual void end() {}                               // of the visit: has all come as it should?

@@ -45,7 +45,7 @@ private:
     int closings_ = 0;        // of it
     int news_ = 0;            // windows and scenes that have opened
     int played_ = 0, taskTouches_ = 0;
-    bool isListening_ = false, hasBegun_ = false, wasInLevel_ = false;
+    bool isListening_ = false, wasInLevel_ = false;
 };
 
 }

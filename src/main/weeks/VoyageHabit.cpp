@@ -20,7 +20,6 @@ namespace {
 class VoyageHabit : public Habit {
 public:
     void begin() override {
-        milesBefore_ = miles();
         subscribe<LevelStarted>([this](const LevelStarted&) { countTry(); });
         subscribe<LevelWon>([this](const LevelWon&) { countWin(); });
     }
@@ -69,7 +68,9 @@ private:
     }
 
     void countTry() {
-        if (miles()) life.diary["tries"] = life.diary["tries"].asInt() + 1;
+        if (!miles()) return;
+        if (!milesBefore_) milesBefore_ = miles();
+        life.diary["tries"] = life.diary["tries"].asInt() + 1;
     }
     void countWin() {
         if (!miles()) return;

@@ -7,6 +7,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
+#include "live/SimpleNotificationManager.h"
 #include "live/events/episodes/EpisodesEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -108,6 +109,9 @@ TEST_F(FeastsTest, aBootIsFilledOnceAndTheNextOneWaitsUntilNoon) {
         EXPECT_FALSE(feast->completeEpisode());
         EXPECT_FALSE(feast->isFinished());
         EXPECT_TRUE(feast->isCoolDown());
+        auto* reminder = D::i<SimpleNotificationManager>()->getNotification("christmas_opens");
+        ASSERT_TRUE(reminder);
+        EXPECT_EQ(reminder->time, at("2026-12-25 12:00"));
         play.engine.seconds(1);
     }
     Play play(folder, "2026-12-25 11:59");
@@ -116,6 +120,7 @@ TEST_F(FeastsTest, aBootIsFilledOnceAndTheNextOneWaitsUntilNoon) {
     EXPECT_TRUE(feast->isCoolDown());
     play.goTo("2026-12-25 12:01");
     EXPECT_FALSE(feast->isCoolDown());
+    EXPECT_FALSE(D::i<SimpleNotificationManager>()->getNotification("christmas_opens"));
     EXPECT_EQ(feast->levelsProgress(), 0);
     EXPECT_EQ(feast->currentLevel()->name(), "christmas/4");
 }
