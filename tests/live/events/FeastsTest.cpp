@@ -14,6 +14,7 @@
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/sound/SceneMusicContainer.h"
 
 namespace game {
 
@@ -193,6 +194,13 @@ TEST_F(FeastsTest, whoStaysAwayForAWeekHasMissedOnePumpkin) {
 TEST_F(FeastsTest, onlyItsOwnLevelsPutItsLampsAtStake) {
     Play play(folder, "2026-12-25 10:00");
     auto feast = play.begun("christmas");
+    auto isHeard = [](const char* name) {
+        for (auto& playlist : Scenes::find<SceneMusicContainer>()->playlists)
+            for (auto& track : playlist.tracks)
+                if (track->isPlaying() && track->shortName == name) return true;
+        return false;
+    };
+    EXPECT_TRUE(isHeard("christmas")) << "on the island";
     play.win(feast, 2);
     auto levels = RuxaLevelManager::instance();
     auto enter = [&](const std::shared_ptr<LvlModel>& level) {
@@ -203,12 +211,14 @@ TEST_F(FeastsTest, onlyItsOwnLevelsPutItsLampsAtStake) {
         play.engine.seconds(2);
     };
     enter(levels->getLastAvailableLevel());
+    EXPECT_FALSE(isHeard("christmas"));
     notify(LevelStarted{});
     notify(LevelLost{});
     EXPECT_EQ(feast->levelsProgress(), 2);
     D::i<IGameSceneLoader>()->loadLobby();
     play.engine.seconds(4);
     enter(feast->currentLevel());
+    EXPECT_TRUE(isHeard("christmas")) << "in its levels";
     notify(LevelStarted{});
     EXPECT_EQ(feast->levelsProgress(), 0);
     EXPECT_EQ(feast->atStake(), 2);
