@@ -37,15 +37,19 @@ Data FieldWriter::fields(const Source& source, const Type& type) {
             continue;
         }
         result.add(name, value(given, field->type()));
-        if (auto& count = field->tag("count");
-            !count.empty() && Text::toText(int(given.list.size())) != count)
-            error(place, "wanted " + count + " values");
+        checkCount(given, *field);
         if (auto& list = field->tag("names"); !list.empty()) {
             auto* bundle = source.find(field->tag("bundle"));
             checkNames(given, list, bundle && !bundle->word.empty() ? bundle->word + ":" : "");
         }
     }
     return result;
+}
+
+void FieldWriter::checkCount(const Source& given, const engine::Field& field) {
+    auto& count = field.tag("count");
+    if (!count.empty() && Text::toText(int(given.list.size())) != count)
+        error(given.place, "wanted " + count + " values");
 }
 
 void FieldWriter::checkNames(const Source& given, const std::string& list, const std::string& prefix) {

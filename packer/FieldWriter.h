@@ -22,6 +22,7 @@ protected:
     virtual void error(const Place& place, const std::string& text) const { work.error(place, text); }
     // For fields with the tag "names". `prefix` stands before each name.
     void checkNames(const Source& given, const std::string& list, const std::string& prefix = "");
+    void checkCount(const Source& given, const engine::Field& field);
     const Source& project(const std::string& list); // in content/project.yaml
     // Reports it and gives nothing.
     Data refuse(const Source& source, const std::string& wanted);

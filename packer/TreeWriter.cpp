@@ -66,6 +66,7 @@ Data TreeWriter::writePart(const Tree::Part& part) {
             continue;
         }
         result.add(name, value(given, field->type()));
+        checkCount(given, *field);
         if (auto& list = field->tag("names"); !list.empty()) checkNames(given, list);
     }
     return result;

@@ -58,6 +58,12 @@ parts:
     });
 }
 
+TEST_F(NamesTest, aListOfWhichSomeAreMissingIsTold) {
+    write("resources/Race.blueprint.yaml",
+          "node: Race\nparts:\n  - SkyRaceController: {opponentsScoreApplyingIntervals: [4800, 11040]}\n");
+    expectErrors({"resources/Race.blueprint.yaml:3: Race: wanted 4 values"});
+}
+
 TEST_F(NamesTest, aFileThatNamesWhatGoesIsToldThoughItDidNotChange) {
     write("resources/Panel.blueprint.yaml",
           "node: Panel\nparts: [{InAppCurrencyProductController: {defaultProductName: add_moves_5}}]\n");

@@ -4,6 +4,9 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Files.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/scene/Time.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
@@ -110,6 +113,28 @@ TEST_F(MapsTest, whoLeavesInTheMiddleFindsTheRestAndNothingTwice) {
     map->goToSingleEventsScene();
     EXPECT_EQ(watch(), "3");
     EXPECT_EQ(PlayerWallet::of("horn")->balance(), balls + 1);
+}
+
+TEST_F(MapsTest, aTapHurriesTheWayToTheButton) {
+    begin();
+    map->debugSetProgress(3);
+    auto waitForButton = [&](bool isTapped) {
+        map->setLevelsProgress(map->levelsProgress() + 1);
+        map->goToSingleEventsScene();
+        while (!isOnMap() || SceneLoaderManager::instance()->isLoading()) game.frames(1);
+        game.seconds(0.2);
+        if (isTapped) Input::simulate().tap(Scenes::findByName("Hurry"));
+        double arrival = Time::real();
+        watch();
+        double seconds = Time::real() - arrival;
+        LevelsChainSingleEvent::leaveSingleEventsScene();
+        game.seconds(3);
+        breakOffTalk();
+        return seconds;
+    };
+    double usual = waitForButton(false);
+    EXPECT_LT(usual, 5);
+    EXPECT_LT(waitForButton(true), usual / 2);
 }
 
 TEST_F(MapsTest, oneThatCannotBeLoadedLeadsBackToTheIslandWhichTakesTaps) {

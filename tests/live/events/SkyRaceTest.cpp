@@ -127,6 +127,22 @@ TEST_F(SkyRaceTest, animalsFlyOnWhileTheGameIsClosedAndThreeOfThemEndTheRace) {
     }
 }
 
+TEST_F(SkyRaceTest, itOpensByItselfAfterAWonLevel) {
+    Play play(folder, thursday);
+    play.race()->grantEventAccess();
+    for (bool isWon : {false, true}) {
+        if (isWon) play.win(1);
+        SceneLoaderManager::instance()->loadScene("Lobby");
+        bool hasCome = false;
+        for (int i = 0; i < 8 && !hasCome; ++i) {
+            play.engine.seconds(1);
+            hasCome |= bool(PopupManager::instance()->activePopup().as<SkyRaceMainPopup>());
+            PopupManager::instance()->closeActivePopup();
+        }
+        EXPECT_EQ(hasCome, isWon);
+    }
+}
+
 TEST_F(SkyRaceTest, theChestIsOpenedOnceAndEndsTheRace) {
     Play play(folder, thursday);
     play.race()->grantEventAccess();

@@ -35,6 +35,8 @@ protected:
     virtual int firstProgress() const { return event_->levelsProgress(); } // that is seen
 
 private:
+    void onCocktailTimeout(ITimer*) { node()->setActive(false); }
+
     Ref<BaseSinglePlayerEvent> event_;
 };
 

@@ -24,19 +24,29 @@ std::vector<TargetSettings> CascadeSinglePlayerEvent::readSettings(const JSONNod
     return targets;
 }
 
+std::vector<std::string> CascadeSinglePlayerEvent::whyIsNotReadyLog() const {
+    auto reasons = SinglePlayerEventWithSubTargets::whyIsNotReadyLog();
+    if (levelsProgress() >= 0) return reasons; // a run that has begun goes on
+    if (oneTime && getIntUserDataValue(completedKey, -1) > 0)
+        reasons.push_back("Ивент уже запускался у этого юзера");
+    if (!baseOneTimeEventName.empty() &&
+        D::i<IPersistentPrefs>()->getInt(baseOneTimeEventName + completedKey, -1) < 0)
+        reasons.push_back("Дефолтный ивент не пройден");
+    int until = getIntUserDataValue(doNotActivateUntilKey, -1);
+    if (until > TimeUtils::getUnixTimeStamp())
+        reasons.push_back("Этот эвент уже пройден в этом интервале (до " +
+                          TimeUtils::dateTimeToMySQLString(TimeUtils::unixTimeStamp2DateTime(until)) + ")");
+    return reasons;
+}
+
 bool CascadeSinglePlayerEvent::isReadyToActivate() const {
-    if (levelsProgress() < 0) { // a run that has begun goes on
-        if (oneTime && getIntUserDataValue(completedKey, -1) > 0) return false;
-        if (!baseOneTimeEventName.empty() &&
-            D::i<IPersistentPrefs>()->getInt(baseOneTimeEventName + completedKey, -1) < 0)
-            return false;
-        if (getIntUserDataValue(doNotActivateUntilKey, -1) > TimeUtils::getUnixTimeStamp()) return false;
-    }
     try {
         auto targets = readSettings(getParameters().toJson("settings"));
-        auto isThere = [](auto& target) { return bool(RewardSettings{0, target.reward}.product()); };
-        return !targets.empty() && std::ranges::all_of(targets, isThere) &&
-               RuxaBaseSinglePlayerEvent::isReadyToActivate();
+        if (targets.empty()) throw Error("there is nothing on it");
+        for (auto& target : targets)
+            if (!RewardSettings{0, target.reward}.product())
+                throw Error("there is no product " + target.reward);
+        return RuxaBaseSinglePlayerEvent::isReadyToActivate();
     } catch (const std::exception& e) {
         if (!std::exchange(isBroken_, true)) Log::exception(e, name() + " can't begin");
         return false;

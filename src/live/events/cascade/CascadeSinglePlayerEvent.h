@@ -43,6 +43,7 @@ public:
     std::shared_ptr<ProductModel> makeFakeProduct(int start, int end) const;
 
     bool isReadyToActivate() const override;
+    std::vector<std::string> whyIsNotReadyLog() const override;
     void showProgressExternal() override;
     bool deactivate() override;
     void debugSetProgress(int progress) override;

@@ -78,7 +78,7 @@ public:
     static bool isOnIsland();      // runs begin, pay and end there, not on the map of an event
     virtual void onSceneChanged(); // a lobby has loaded
     virtual bool deactivate();     // false: it has to show something first, and will ask
-    std::vector<std::string> whyIsNotReadyLog() const;
+    virtual std::vector<std::string> whyIsNotReadyLog() const; // empty: it is
 
     // After a level, once the island is quiet: the kind shows what that has brought, and calls back once.
     virtual void showProgress(Action<> done) { done(); }

@@ -1,10 +1,12 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
@@ -109,8 +111,19 @@ void SinglePlayerEventManager::saveActiveEvents() {
         prefs->setString(savedEndDates, dates.toString());
 }
 
+// Once, and only when it isn't for new players' sake.
+void SinglePlayerEventManager::tellWhyNot(const BaseSinglePlayerEvent& event) {
+    if (D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() <= event.levelShowFrom ||
+        !told_.insert(event.name()).second)
+        return;
+    auto reasons = event.whyIsNotReadyLog();
+    DebugConsole::log(event.name(), reasons.empty() ? "It isn't ready." : Text::join(reasons, " "),
+                      LogType::Warning);
+}
+
 void SinglePlayerEventManager::tryActivateEvent(const EventRef& event, DateTime end) {
-    if (event->isActive() || !event->isReadyToActivate()) return;
+    if (event->isActive()) return;
+    if (!event->isReadyToActivate()) return tellWhyNot(*event);
     event->activate(end);
     if (!event->isActive()) return;
     activeEvents_[event->name()] = event->endDateTime();

@@ -41,12 +41,14 @@ private:
     void activationPass();
     void restore();
     void saveActiveEvents();
+    void tellWhyNot(const BaseSinglePlayerEvent& event);
 
     std::vector<EventRef> events_;
     std::vector<std::unique_ptr<BaseSinglePlayerEventGroup>> groups_;
     std::vector<std::shared_ptr<SinglePlayerManagerExtension>> extensions_;
     std::unique_ptr<SinglePlayerEventsCalendar> calendar_;
     std::map<std::string, DateTime> activeEvents_; // their ends
+    std::set<std::string> told_;                   // by name: why they aren't ready
 };
 
 class RuxaSinglePlayerEventManager : public SinglePlayerEventManager {

@@ -92,10 +92,11 @@ void SinglePlayerEventManagerChainsController::tryAddEventInChain() {
         int index = (first + i) % count;
         auto& info = calendar_->chainInfos()[size_t(index)];
         auto event = manager_->getEventByName(info.name);
-        if (!event || userLevel < info.level || !event->isReadyToActivate()) continue;
+        if (!event || userLevel < info.level) continue;
+        manager_->tryActivateEvent(event, DateTimeProvider::now() + std::chrono::seconds(info.duration));
+        if (!event->isActive()) continue;
         setupChainSettings(index);
-        return manager_->tryActivateEvent(event,
-                                          DateTimeProvider::now() + std::chrono::seconds(info.duration));
+        return;
     }
 }
 

@@ -12,9 +12,14 @@ DESCRIBE(SinglePlayerEventWithSubTargets) {
 }
 
 bool SinglePlayerEventWithSubTargets::isReadyToActivate() const {
-    return !subRewards.empty() &&
-           std::ranges::all_of(subRewards, [](auto& reward) { return bool(reward.product()); }) &&
-           RuxaBaseSinglePlayerEvent::isReadyToActivate();
+    return !subRewards.empty() && RuxaBaseSinglePlayerEvent::isReadyToActivate();
+}
+
+std::vector<std::string> SinglePlayerEventWithSubTargets::whyIsNotReadyLog() const {
+    auto reasons = RuxaBaseSinglePlayerEvent::whyIsNotReadyLog();
+    for (auto& reward : subRewards)
+        if (!reward.product()) reasons.push_back("Product " + reward.productName + " doesn't exist.");
+    return reasons;
 }
 
 bool SinglePlayerEventWithSubTargets::startNewEvent() {

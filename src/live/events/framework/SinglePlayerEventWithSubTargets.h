@@ -22,7 +22,8 @@ public:
 
     virtual UDModifications whatItGave() const; // in this run
 
-    bool isReadyToActivate() const override; // with a product that is missing it stays away
+    bool isReadyToActivate() const override;
+    std::vector<std::string> whyIsNotReadyLog() const override; // also for a product that is missing
     void showProgress(Action<> done) override;
     void debugSetProgress(int progress) override;
     static void describe(Describe<SinglePlayerEventWithSubTargets>&);
