@@ -307,8 +307,12 @@ UDModifications BattlePassEvent::lifeCapacity(bool isRaised) const {
     int now = lives ? lives->incrementalMaxValue() : 0;
     int wanted = isRaised ? lifesGoldenStatusValue : getIntUserDataValue(oldCapacityKey, 5);
     if (!lives || (isRaised ? now >= wanted : now == wanted)) return {};
-    UDModifications changes{UDModification::createUDModification<ResourceModel>(
-        "life", ResourceUserData::incrementalMaxValueFieldName, {.value = wanted})};
+    auto change = [](const char* field, int value) {
+        return UDModification::createUDModification<ResourceModel>("life", field, {.value = value});
+    };
+    int most = std::max(wanted + 1, isRaised ? 0 : lives->value()); // with room for one that is given
+    UDModifications changes{change(ResourceUserData::maxValueFieldName, most),
+                            change(ResourceUserData::incrementalMaxValueFieldName, wanted)};
     if (isRaised) changes.push_back(intUserDataChange(oldCapacityKey, now));
     return changes;
 }

@@ -11,7 +11,7 @@
 #include "data/userdata/DelayedChanges.h"
 #include "engine/base/Log.h"
 #include "engine/device/Prefs.h"
-#include "goods/products/ImmortalInAppProductController.h"
+#include "goods/products/RewardAnimatedPurchase.h"
 #include "live/tournaments/Events.h"
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "net/BaseServerApi.h"
@@ -439,11 +439,11 @@ std::string BaseTournamentController::rewardClaim() const {
 }
 
 // The state, which is kept elsewhere, moves on after the payment. What turns out to be paid only moves it on.
-bool BaseTournamentController::getCurrentReward() {
+bool BaseTournamentController::getCurrentReward(FlyingRewardAnimation::Targets pictures) {
     auto product = getRewardProduct();
     std::string claim = rewardClaim();
     if (product && !Claims::isPaid(claim) &&
-        !D::i<ImmortalInAppProductController>()->tryPurchaseProduct(product, {.id = claim}))
+        !RewardAnimatedPurchase::play(product, std::move(pictures), {.id = claim}))
         return false;
     if (is(States::Qualifying) || is(States::Rewarding)) nextState();
     return true;

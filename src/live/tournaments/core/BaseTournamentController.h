@@ -11,6 +11,7 @@
 #include "core/steplets/NotScriptletTimer.h"
 #include "core/util/DateTime.h"
 #include "engine/scene/SceneNode.h"
+#include "goods/views/FlyingRewardAnimation.h"
 #include "live/tournaments/core/Tournament.h"
 #include "live/tournaments/core/TournamentScores.h"
 #include "live/tournaments/core/TournamentTeamStatController.h"
@@ -113,7 +114,8 @@ public:
     virtual void showFinishConv(Action<> finished);
 
     virtual std::shared_ptr<ProductModel> getRewardProduct() const; // that is due now, or null
-    bool getCurrentReward();                                        // pays it once, and goes on
+    // Pays it once, and goes on. What shows it flies to where it is counted.
+    bool getCurrentReward(FlyingRewardAnimation::Targets pictures = {});
     bool checkReward() const;
     int battlePassReward() const { return settings_.getBattlePassAward(myPlace()); }
 

@@ -1,0 +1,71 @@
+#include "live/tournaments/lobby/TournamentIdleScenarioItem.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "live/tournaments/core/ITournamentsManager.h"
+
+namespace game {
+
+DESCRIBE(TournamentIdleScenarioItem) {
+    d.base<AbstractScenarioItem>();
+    d.field("eventId", &TournamentIdleScenarioItem::eventId);
+}
+
+Ref<BaseTournamentController> TournamentIdleScenarioItem::controller() const {
+    auto manager = D::i<ITournamentsManager>();
+    return manager && manager->isInited() ? manager->getCurrentTournamentByEventID(eventId) : nullptr;
+}
+
+// The last word of a tournament comes when it runs no more.
+auto TournamentIdleScenarioItem::due() const -> Due {
+    auto tournament = controller();
+    if (!tournament || isOpenPopupExecuted_) return Due::Nothing;
+    if (tournament->isTournamentActive()) {
+        if (tournament->is(States::Rewarding) || tournament->showLeaderboard) return Due::Board;
+        if (tournament->is(States::LeagueUpdate)) return Due::League;
+        if (tournament->is(States::Qualifying) && tournament->checkReward()) return Due::Qualified;
+    }
+    if (tournament->needToShowFinishConversation()) return Due::FinishTalk;
+    if (!tournament->isTournamentActive()) return Due::Nothing;
+    if (tournament->needToShowStartConversation()) return Due::StartTalk;
+    return tournament->is(States::Introduction) ? Due::Introduction : Due::Nothing;
+}
+
+bool TournamentIdleScenarioItem::isPopupScenario() const {
+    Due now = due();
+    bool isEarned = now == Due::Qualified || (now == Due::Board && !controller()->is(States::Rewarding));
+    return now != Due::Nothing && !isEarned;
+}
+
+bool TournamentIdleScenarioItem::checkCondition() { return due() != Due::Nothing; }
+
+void TournamentIdleScenarioItem::execute() {
+    auto tournament = controller();
+    Due now = due();
+    isOpenPopupExecuted_ = true;
+    Action<> done{this, &TournamentIdleScenarioItem::finish};
+    switch (now) {
+    case Due::Board:
+        return tournament->openLeaderboardPopup({}, done);
+    case Due::Qualified:
+        return tournament->openRewardPopup({}, done);
+    case Due::League:
+        return tournament->openTournamentPopup(tournament->leagueUpdatePopup, {}, done);
+    case Due::FinishTalk:
+        return tournament->showFinishConv(done);
+    case Due::StartTalk:
+        return tournament->showStartConv(done);
+    case Due::Introduction:
+        return tournament->openIntroduction(done);
+    default:
+        finish();
+    }
+}
+
+void TournamentIdleScenarioItem::finish() {
+    isOpenPopupExecuted_ = false;
+    if (auto tournament = controller())
+        tournament->somethingChanged.raise(); // the icon comes with the introduction
+    finishExecute();
+}
+
+}

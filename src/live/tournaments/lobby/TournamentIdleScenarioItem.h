@@ -1,0 +1,31 @@
+#pragma once
+
+#include "live/tournaments/core/BaseTournamentController.h"
+#include "lobby/flow/scenarios/AbstractScenarioItem.h"
+
+namespace game {
+
+// All that a tournament shows in the lobby by itself, one thing at a time: board and prize, the league, what people say, the
+// next one's introduction.
+class TournamentIdleScenarioItem : public AbstractScenarioItem {
+public:
+    std::string eventId;
+
+    // What the last level has earned isn't held back.
+    bool isPopupScenario() const override;
+    bool checkCondition() override;
+    void execute() override;
+    static void describe(Describe<TournamentIdleScenarioItem>&);
+
+private:
+    using States = BaseTournamentController::States;
+    enum class Due { Nothing, Board, Qualified, League, FinishTalk, StartTalk, Introduction };
+
+    Ref<BaseTournamentController> controller() const;
+    Due due() const;
+    void finish();
+
+    bool isOpenPopupExecuted_ = false;
+};
+
+}

@@ -1,0 +1,49 @@
+#include "live/tournaments/windows/BaseTournamentRewardPopup.h"
+
+#include "core/i18n/Localization.h"
+#include "engine/base/Text.h"
+#include "engine/motion/Tween.h"
+#include "ui/sound/AudioManager.h"
+
+namespace game {
+
+DESCRIBE(BaseTournamentRewardPopup) {
+    using T = BaseTournamentRewardPopup;
+    d.base<TournamentPopup>();
+    d.field("places", &T::places);
+    d.field("qualified", &T::qualified);
+    d.field("placeText", &T::placeText);
+    d.field("rewards", &T::rewards);
+    d.call("TakeReward", &T::onCloseButton);
+}
+
+void BaseTournamentRewardPopup::show() {
+    bool isQualifying = controller()->is(States::Qualifying);
+    int place = controller()->myPlace();
+    size_t kind = place > 10 ? 4 : place > 3 ? 3 : size_t(std::max(1, place) - 1);
+    for (size_t i = 0; i < places.size(); ++i) places[i]->setActive(!isQualifying && i == kind);
+    qualified->setActive(isQualifying);
+    auto& seen = isQualifying ? qualified : places[kind];
+    Tween::scale(seen, 1, 0.4).from(1.4f).ease(Ease::OutBounce).realTime();
+    placeText->text =
+        isQualifying ? Localization::get("tour_in") : Text::format(Localization::get("tour_place"), place);
+    if (auto product = controller()->getRewardProduct()) rewards->buildProductRewardView(product);
+    AudioManager::instance()->soundController().play("Reward");
+}
+
+// Who has just got in reads how it goes on.
+void BaseTournamentRewardPopup::onCloseButton() {
+    auto tournament = controller();
+    bool wasQualifying = tournament && tournament->is(States::Qualifying);
+    closePopup(false, true);
+    if (wasQualifying) tournament->openTournamentPopup(tournament->tournamentMainPopup);
+}
+
+void BaseTournamentRewardPopup::onHide(PopupState previous, bool isSilent) {
+    bool isDue =
+        controller() && (controller()->is(States::Qualifying) || controller()->is(States::Rewarding));
+    if (isDue) controller()->getCurrentReward(FlyingRewardAnimation::picturesIn(rewards->node()));
+    TournamentPopup::onHide(previous, isSilent);
+}
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "goods/views/ResourceViewFactoryMap.h"
+#include "live/tournaments/windows/TournamentPopup.h"
+
+namespace game {
+
+// The player is in, or the prize of a place. It is the player's when this closes, however that comes about.
+class BaseTournamentRewardPopup : public TournamentPopup {
+public:
+    std::vector<Ref<SceneNode>> places; // for 1, 2, 3, up to 10, and the others
+    Ref<SceneNode> qualified;           // instead of those
+    Ref<Label> placeText;
+    Ref<ResourceViewFactoryMap> rewards;
+
+    void onCloseButton() override;
+    static void describe(Describe<BaseTournamentRewardPopup>&);
+
+protected:
+    void show() override;
+    void onHide(PopupState previous, bool isSilent) override;
+};
+
+}

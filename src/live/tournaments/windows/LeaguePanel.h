@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+
+namespace game {
+
+// All leagues side by side. The player's own lies on a golden card; those above it wait.
+class LeaguePanel : public Scriptlet {
+public:
+    std::vector<Ref<SceneNode>> flags; // by rank
+    Ref<SceneNode> card;
+
+    void updateLeaguePanelView(const std::string& league,
+                               const std::string& from = ""); // the card comes from there
+    static void describe(Describe<LeaguePanel>&);
+};
+
+}

@@ -1,0 +1,7 @@
+#include "live/tournaments/windows/TournamentCountingResults.h"
+
+namespace game {
+
+DESCRIBE(TournamentCountingResults) { d.base<TournamentPopup>(); }
+
+}

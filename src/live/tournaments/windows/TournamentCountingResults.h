@@ -1,0 +1,16 @@
+#pragma once
+
+#include "live/tournaments/windows/TournamentPopup.h"
+
+namespace game {
+
+// The tournament is over, and the server counts.
+class TournamentCountingResults : public TournamentPopup {
+public:
+    static void describe(Describe<TournamentCountingResults>&);
+
+protected:
+    void show() override { countTo(controller()->endOfCounting()); }
+};
+
+}

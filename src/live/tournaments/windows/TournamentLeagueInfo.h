@@ -1,0 +1,19 @@
+#pragma once
+
+#include "live/tournaments/windows/LeaguePanel.h"
+#include "live/tournaments/windows/TournamentPopup.h"
+
+namespace game {
+
+// What leagues are, and which one is the player's.
+class TournamentLeagueInfo : public TournamentPopup {
+public:
+    Ref<LeaguePanel> leaguePanel;
+
+    static void describe(Describe<TournamentLeagueInfo>&);
+
+protected:
+    void show() override { leaguePanel->updateLeaguePanelView(controller()->myLeague()); }
+};
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "live/tournaments/windows/TournamentPopup.h"
+#include "ui/widgets/ProgressBarController.h"
+
+namespace game {
+
+// What a tournament is about: when it begins, on the way into a group, and later.
+class TournamentMainPopup : public TournamentPopup {
+public:
+    Ref<Label> about;
+    Ref<ProgressBarController> progressBar; // on the way in
+    Ref<SceneNode> leaderboardButton, playButton;
+
+    void openLeaderboard();
+    static void describe(Describe<TournamentMainPopup>&);
+
+protected:
+    void show() override;
+};
+
+}
