@@ -91,7 +91,7 @@ private:
     };
 
     bool readSettings();
-    std::string whatIsMissing() const;
+    std::string missingPart() const;
     std::string claimId(int index, bool isGold) const;
     void saveMiles(int miles);
     bool receiveAllRewards();
