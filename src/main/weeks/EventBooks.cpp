@@ -22,7 +22,7 @@ void EventBooks::look() {
         if (!pages_[runsKey].containsKey(event->name()))
             pages_[runsKey][event->name()]["since"] = DateTimeProvider::now();
         auto pig = dynamic_cast<const IPiggyBank*>(event.get()); // it counts gold
-        int all = event->maxProgress(), done = pig ? pig->currentProgress() : event->doneInRun();
+        int all = event->allInRun(), done = pig ? pig->currentProgress() : event->doneInRun();
         results_[event->name()] = all ? Text::format("{0} of {1}", done, all) : Text::format("{0}", done);
         auto marks = event.as<SinglePlayerEventWithSubTargets>();
         auto due = marks ? marks->dueReward() : nullptr;

@@ -19,8 +19,13 @@ namespace {
 class EventsHabit : public Habit {
 public:
     bool act() override {
-        if (newsBefore_ == life.news())
+        // Another touch at the same moment may take the first one away.
+        if (newsBefore_ == life.news() && ++misses_ < 2)
+            seen_.erase(last_);
+        else if (newsBefore_ == life.news())
             life.complain("nothing opens when the icon of " + last_ + " is touched");
+        else
+            misses_ = 0;
         newsBefore_.reset();
         auto icons = S::di<LobbyIconContainerManager>();
         if (!icons) return false;
@@ -62,6 +67,7 @@ private:
 
     std::set<std::string> seen_; // in this visit
     std::string last_;
+    int misses_ = 0;
     std::optional<int> newsBefore_; // the touch
 };
 

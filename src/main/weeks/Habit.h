@@ -23,13 +23,14 @@ public:
     struct Life {
         JSONNode diary;                                   // the habit's own pages, kept from visit to visit
         int visit = 0, day = 0;                           // of the whole run, from 0
+        std::string buys;                                 // for money: "ticket", or nothing
         std::function<int()> levelsLeft;                  // that the player wants to play in this visit
         std::function<int()> news;                        // how often a window or a scene has opened in it
         std::function<void(const std::string&)> complain; // something is wrong with the game
     };
     Life life; // given before the first call
 
-    virtual void begin() {}                             // the island is there
+    virtual void begin() {} // game events can be heard; the events are on their way
     virtual bool answer(const Popup&) { return false; } // a window is open
     virtual bool act() { return false; }                // all is quiet, on the island or on a map
     virtual void end() {}                               // of the visit: has all come as it should?

@@ -1,6 +1,7 @@
 #include "main/weeks/VisitBot.h"
 
 #include "app/BotPlayer.h"
+#include "core/eventbus/GameEventManager.h"
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
@@ -24,6 +25,7 @@ VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
         habit->life = {.diary = diary[name],
                        .visit = plan.visit,
                        .day = plan.day,
+                       .buys = plan.buys,
                        .levelsLeft = [this] { return plan_.levels - played_; },
                        .news = [this] { return news_; },
                        .complain = [this](auto& complaint) { end(complaint); }};
@@ -32,8 +34,9 @@ VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
 
 void VisitBot::listen() {
     auto popups = D::i<IPopupManager>();
-    if (!popups) return;
+    if (!popups || !D::i<GameEventManager>()) return;
     isListening_ = true;
+    for (auto& habit : habits_) habit->begin();
     auto move = [this] { lastMove_ = Time::real(); };
     popups->setPopupEventHandler.add([this, move](const Ref<Popup>& popup) {
         move();
@@ -87,8 +90,6 @@ bool VisitBot::doHabit() {
 
 void VisitBot::goOn(const StoryTasks& tasks) {
     if (!isLobbyQuiet()) return; // something may come by itself
-    if (!std::exchange(hasBegun_, true))
-        for (auto& habit : habits_) habit->begin();
     if (doHabit()) return;
     auto thing = tasks.isPaid() ? tasks.thing() : nullptr;
     if (thing && !thing->canBeRushed() && taskTouches_++ < mostTaskTouches) return watchBuild(tasks);

@@ -13,6 +13,7 @@ public:
     struct Plan {
         uint64_t seed = 1;
         int visit = 0, day = 0, levels = 1;
+        std::string buys = {};
     };
     VisitBot(const Plan& plan, const JSONNode& diary);
 
@@ -44,7 +45,7 @@ private:
     int closings_ = 0;        // of it
     int news_ = 0;            // windows and scenes that have opened
     int played_ = 0, taskTouches_ = 0;
-    bool isListening_ = false, hasBegun_ = false, wasInLevel_ = false;
+    bool isListening_ = false, wasInLevel_ = false;
 };
 
 }

@@ -21,7 +21,7 @@
 namespace game {
 
 // What stands in the diary.
-static constexpr const char *startKey = "start", *killsKey = "kills",
+static constexpr const char *startKey = "start", *killsKey = "kills", *buysKey = "buys",
                             *brokenOffKey = "brokenOff", // when, if it was
                                 *playedKey = "played";   // levels of that visit
 
@@ -89,7 +89,8 @@ void Weeks::begin(const JSONNode& diary) const {
         act->begin();
     }
     diary[startKey] = DateTimeProvider::now();
-    diary[killsKey] = savesTillKill;
+    diary[killsKey] = killsOneOf;
+    diary[buysKey] = buys;
     diary.add("books", JSONClass());
     diary.add("habits", JSONClass());
 }
@@ -139,11 +140,13 @@ bool Weeks::visit(int number) const {
     VisitBot bot({.seed = options.seed,
                   .visit = number,
                   .day = number / int(visitsOfDay.size()),
-                  .levels = std::max(0, levelsOfVisit[ofDay] - played)},
+                  .levels = std::max(0, levelsOfVisit[ofDay] - played),
+                  .buys = diary[buysKey].value()},
                  diary["habits"]);
     auto books = std::make_shared<EventBooks>(diary["books"]);
     Scenes::load(Assets::load<Project>("project")->scenes.at(0));
-    int kills = diary[killsKey].asInt(), saves = 0;
+    int oneOf = diary[killsKey].asInt(); // so many saves is followed by a kill
+    Random fate(uint64_t(DateTimeProvider::now().time_since_epoch() / std::chrono::seconds(1)));
     uint64_t progress = 0;
     isOnDisk(folder_ / "ud.json", progress);
     while (!bot.isOver() || !books->isSettled()) {
@@ -151,9 +154,9 @@ bool Weeks::visit(int number) const {
         bot.look();
         books->look();
         bot.play();
-        engine.step(1 / 60.0);
-        saves += isOnDisk(folder_ / "ud.json", progress);
-        if (kills && saves == kills) kill(diary, played + bot.played());
+        engine.step(1 / 30.0); // a slow phone
+        bool isSaved = isOnDisk(folder_ / "ud.json", progress);
+        if (isSaved && oneOf && !fate.range(0, oneOf)) kill(diary, played + bot.played());
     }
     Files::replace(diaryFile(), diary.toString());
     std::string complaint = bot.whatIsWrong().empty() ? books->complaint() : bot.whatIsWrong();

@@ -12,8 +12,9 @@ namespace game {
 
 class Weeks {
 public:
-    // The game is killed after each save with such a number, and starts again; 0: never.
-    static inline int savesTillKill = 0;
+    // After one of so many saves, on the whole, the game is killed, and starts again; 0: never.
+    static inline int killsOneOf = 0;
+    static inline std::string buys; // what the player pays money for
 
     Weeks(const Arguments& arguments, int days);
     ~Weeks();

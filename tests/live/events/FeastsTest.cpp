@@ -7,12 +7,14 @@
 #include "goods/claims/PlayerWallet.h"
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
+#include "live/SimpleNotificationManager.h"
 #include "live/events/episodes/EpisodesEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/sound/SceneMusicContainer.h"
 
 namespace game {
 
@@ -108,6 +110,9 @@ TEST_F(FeastsTest, aBootIsFilledOnceAndTheNextOneWaitsUntilNoon) {
         EXPECT_FALSE(feast->completeEpisode());
         EXPECT_FALSE(feast->isFinished());
         EXPECT_TRUE(feast->isCoolDown());
+        auto* reminder = D::i<SimpleNotificationManager>()->getNotification("christmas_opens");
+        ASSERT_TRUE(reminder);
+        EXPECT_EQ(reminder->time, at("2026-12-25 12:00"));
         play.engine.seconds(1);
     }
     Play play(folder, "2026-12-25 11:59");
@@ -116,6 +121,7 @@ TEST_F(FeastsTest, aBootIsFilledOnceAndTheNextOneWaitsUntilNoon) {
     EXPECT_TRUE(feast->isCoolDown());
     play.goTo("2026-12-25 12:01");
     EXPECT_FALSE(feast->isCoolDown());
+    EXPECT_FALSE(D::i<SimpleNotificationManager>()->getNotification("christmas_opens"));
     EXPECT_EQ(feast->levelsProgress(), 0);
     EXPECT_EQ(feast->currentLevel()->name(), "christmas/4");
 }
@@ -188,6 +194,13 @@ TEST_F(FeastsTest, whoStaysAwayForAWeekHasMissedOnePumpkin) {
 TEST_F(FeastsTest, onlyItsOwnLevelsPutItsLampsAtStake) {
     Play play(folder, "2026-12-25 10:00");
     auto feast = play.begun("christmas");
+    auto isHeard = [](const char* name) {
+        for (auto& playlist : Scenes::find<SceneMusicContainer>()->playlists)
+            for (auto& track : playlist.tracks)
+                if (track->isPlaying() && track->shortName == name) return true;
+        return false;
+    };
+    EXPECT_TRUE(isHeard("christmas")) << "on the island";
     play.win(feast, 2);
     auto levels = RuxaLevelManager::instance();
     auto enter = [&](const std::shared_ptr<LvlModel>& level) {
@@ -198,12 +211,14 @@ TEST_F(FeastsTest, onlyItsOwnLevelsPutItsLampsAtStake) {
         play.engine.seconds(2);
     };
     enter(levels->getLastAvailableLevel());
+    EXPECT_FALSE(isHeard("christmas"));
     notify(LevelStarted{});
     notify(LevelLost{});
     EXPECT_EQ(feast->levelsProgress(), 2);
     D::i<IGameSceneLoader>()->loadLobby();
     play.engine.seconds(4);
     enter(feast->currentLevel());
+    EXPECT_TRUE(isHeard("christmas")) << "in its levels";
     notify(LevelStarted{});
     EXPECT_EQ(feast->levelsProgress(), 0);
     EXPECT_EQ(feast->atStake(), 2);

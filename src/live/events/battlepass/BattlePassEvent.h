@@ -68,6 +68,7 @@ public:
     bool deactivate() override;
     void showProgressExternal() override;
     int doneInRun() const override { return currentStageIndex_; }
+    int allInRun() const override { return stagesCount(); }
     bool isTargetLevel(const LvlModel&) const override { return true; } // all bring miles
     std::string getPreLosePopupName() const override;
     void debugSetProgress(int progress) override; // so many miles from the harbour on

@@ -1,11 +1,13 @@
 #include "live/events/episodes/EpisodesEvent.h"
 
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Log.h"
 #include "goods/claims/PlayerWallet.h"
+#include "live/SimpleNotificationManager.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 
 namespace game {
@@ -164,8 +166,18 @@ void EpisodesEvent::onReallyActivated() {
     if (isReallyActivated()) startTimer();
 }
 
+void EpisodesEvent::planReminder() const {
+    auto notifications = D::i<SimpleNotificationManager>();
+    std::string id = name() + "_opens";
+    if (notifications && isCoolDown_ && unfinishedLevelsExists())
+        notifications->addNotification({id, Localization::get(id), *episodeEnd_});
+    else if (notifications)
+        notifications->cancelNotification(id);
+}
+
 void EpisodesEvent::startTimer() {
     episodeTimer_->endCount();
+    planReminder();
     if (!episodeEnd_ || !unfinishedLevelsExists()) return;
     auto now = DateTimeProvider::now();
     // Whoever has set the clock back waits no longer than he would have.
@@ -210,7 +222,9 @@ void EpisodesEvent::onSceneChanged() {
 
 bool EpisodesEvent::deactivate() {
     episodeTimer_->endCount();
-    return SinglePlayerEventWithLevelsPack::deactivate();
+    if (!SinglePlayerEventWithLevelsPack::deactivate()) return false;
+    planReminder();
+    return true;
 }
 
 // Its window shows what the last level has changed, and gives the gift.

@@ -76,6 +76,7 @@ private:
     void begin(int episode, DateTime opening);
     void updateEpisode();
     void startTimer();
+    void planReminder() const; // of the next opening
     void onTimer(ITimer*) { updateEpisode(); }
     std::string runName() const;
 

@@ -12,6 +12,7 @@ DESCRIBE(FeastOnIsland) {
     d.base<Scriptlet>();
     d.field("scenery", &FeastOnIsland::scenery);
     d.field("things", &FeastOnIsland::things);
+    d.field("music", &FeastOnIsland::music);
 }
 DESCRIBE(FeastDecorations::Decoration) {
     d.field("thing", &FeastDecorations::Decoration::thing);
@@ -30,6 +31,7 @@ void FeastOnIsland::onCreate() {
     if (feast.empty() || !bundles || !bundles->existsCurrentOrIncludedBundle(feast)) return;
     auto blueprint = bundles->loadAssetFromBundle<SceneNode>({"", "Island", feast});
     if (!blueprint) return;
+    if (music) music->playListName = music->trackName = music->nightTrackName = feast;
     auto decorations = instantiate(blueprint, node())->get<FeastDecorations>();
     if (!decorations) return;
     for (auto& place : {scenery, things})

@@ -2,14 +2,16 @@
 
 #include "core/game.h"
 #include "engine/scene/SceneNode.h"
+#include "ui/sound/LobbyPlaylistController.h"
 
 namespace game {
 
-// Dresses the island on the days of a feast, whatever the player's level: with the blueprint "Island" in the feast's bundle.
-// It is there before anybody sees the island.
+// Dresses the island on the days of a feast, whatever the player's level: with the blueprint "Island" in the feast's bundle,
+// and the playlist of its name. It is there before anybody sees the island.
 class FeastOnIsland : public Scriptlet {
 public:
     Ref<SceneNode> scenery, things; // in which palms and buildings stand
+    Ref<LobbyPlaylistController> music;
 
     void onCreate() override;
     static void describe(Describe<FeastOnIsland>&);
