@@ -20,6 +20,7 @@ public:
 
     // 0..1: how far the content is scrolled; y 1 is its top.
     Vec2 position() const;
+    bool hasRoom() const { return room() != Vec2(); } // else all of it is seen
     void setPosition(Vec2 position);
 
     void onDown(const PointerEvent& event) override;

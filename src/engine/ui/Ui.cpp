@@ -8,9 +8,11 @@
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 
 namespace engine {
 
@@ -26,6 +28,7 @@ struct Hit {
 struct Press {
     Ref<IPointer> taker;
     Ref<Camera> camera;
+    Vec2 began;
 };
 
 std::map<int, Press> presses;
@@ -58,6 +61,19 @@ Hit hitAt(Vec2 point) {
 
 Ref<IPointer> takerOf(const Hit& hit) { return hit.node ? hit.node->inParents<IPointer>() : nullptr; }
 
+// A finger that moves away from where it touched a button wants to scroll the list that the button is in.
+void giveToList(Press& press, const PointerEvent& event) {
+    constexpr float farthestTap = 18; // pixels
+    auto button = press.taker.as<Button>();
+    Vec2 way = event.position - press.began;
+    if (!button || std::hypot(way.x, way.y) < farthestTap) return;
+    auto list = button->node()->inParents<ScrollView>();
+    if (!list || !list->hasRoom()) return;
+    guarded([&] { button->onUp(event); });
+    press.taker = list;
+    guarded([&] { list->onDown(event); });
+}
+
 Vec2 middleOnScreen(const SceneNode& node) {
     auto rect = node.get<UiRect>();
     Vec3 middle = rect ? node.toWorld(rect->rect().centre()) : node.position();
@@ -85,13 +101,14 @@ void Ui::takeTouches() {
         if (touch.phase == Touch::Phase::Began) {
             Hit hit = hitAt(touch.position);
             if (hit.isWidget) Input::claim(touch.finger);
-            presses[touch.finger] = {takerOf(hit), hit.camera};
+            presses[touch.finger] = {takerOf(hit), hit.camera, touch.position};
             select(hit.isWidget ? hit.node : nullptr);
         }
         auto press = presses.find(touch.finger);
         if (press == presses.end()) continue;
-        Ref<IPointer> taker = press->second.taker;
         event.camera = press->second.camera;
+        if (touch.phase == Touch::Phase::Moved) giveToList(press->second, event);
+        Ref<IPointer> taker = press->second.taker;
         bool hasEnded = touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Cancelled;
         if (hasEnded) presses.erase(press);
         if (!taker) continue;

@@ -23,7 +23,7 @@ void EventBooks::look() {
             pages_[runsKey][event->name()]["since"] = DateTimeProvider::now();
         auto pig = dynamic_cast<const IPiggyBank*>(event.get()); // it counts gold
         int all = event->allInRun(), done = pig ? pig->currentProgress() : event->doneInRun();
-        results_[event->name()] = all ? Text::format("{0} of {1}", done, all) : Text::format("{0}", done);
+        results_[event->name()] = all ? Text::format("{0} of {1}, ", done, all) : "";
         auto marks = event.as<SinglePlayerEventWithSubTargets>();
         auto due = marks ? marks->dueReward() : nullptr;
         unpaid_[event->name()] = due ? due->levelProgress : 0;
@@ -157,9 +157,10 @@ void EventBooks::endRun(const std::string& event, const std::string& result) {
     JSONNode run = pages_[runsKey][event];
     auto day = std::chrono::floor<std::chrono::days>(run["since"].asDateTime());
     std::chrono::year_month_day date(day);
-    std::printf("%s %2u %s %s: %s, %d gold, %d boosts\n", days[std::chrono::weekday(day).c_encoding()],
+    int boosts = run["boosts"].asInt();
+    std::printf("%s %2u %s %s: %s%d gold, %d boost%s\n", days[std::chrono::weekday(day).c_encoding()],
                 unsigned(date.day()), months[unsigned(date.month()) - 1], event.c_str(), result.c_str(),
-                run["gold"].asInt(), run["boosts"].asInt());
+                run["gold"].asInt(), boosts, boosts == 1 ? "" : "s");
     std::fflush(stdout); // somebody may be watching
 }
 

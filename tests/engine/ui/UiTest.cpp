@@ -211,4 +211,26 @@ TEST_F(Widgets, contentScrollsWithinItsEnds) {
     EXPECT_NEAR(view->position().y, 0, 0.01f) << "springs back from beyond its end";
 }
 
+TEST_F(Widgets, aFingerThatLeavesAButtonScrollsTheListAroundIt) {
+    auto node = add("view", {}, {200, 200}), content = add("content", {}, {200, 600}, node);
+    auto view = node->add<ScrollView>();
+    view->content = content->get<UiRect>();
+    view->setPosition({0, 1});
+    auto button = add("button", {}, {600, 600}, content);
+    button->add<Image>();
+    int clicks = 0;
+    button->add<Button>()->onClick.add([&clicks] { ++clicks; });
+    engine.frames(1);
+    for (float way : {10.f, 100.f}) { // a tap that slips, and a push
+        Input::simulate().press({640, 300});
+        engine.frames(1);
+        Input::simulate().drag({640, 300 + way});
+        engine.frames(1);
+        EXPECT_EQ(view->position().y<1, way> 50);
+        Input::simulate().release();
+        engine.frames(2);
+        EXPECT_EQ(clicks, 1);
+    }
+}
+
 }

@@ -46,7 +46,7 @@ void BattlePassEvent::onDestroy() {
 }
 
 // One that can't give what it promises stays away.
-std::string BattlePassEvent::whatIsMissing() const {
+std::string BattlePassEvent::missingPart() const {
     auto stages = getParameters()[stagesKey].toJson();
     if (!stages.isArray() || !stages.count()) return "the parameter \"stages\"";
     if (stages.count() > mostStages) return "room for more than " + Text::toText(mostStages) + " stops";
@@ -60,7 +60,7 @@ std::string BattlePassEvent::whatIsMissing() const {
 
 bool BattlePassEvent::isReadyToActivate() const {
     if (!RuxaBaseSinglePlayerEvent::isReadyToActivate()) return false;
-    auto missing = whatIsMissing();
+    auto missing = missingPart();
     if (!missing.empty()) Log::warning(name() + " doesn't begin without " + missing);
     return missing.empty();
 }
@@ -307,8 +307,12 @@ UDModifications BattlePassEvent::lifeCapacity(bool isRaised) const {
     int now = lives ? lives->incrementalMaxValue() : 0;
     int wanted = isRaised ? lifesGoldenStatusValue : getIntUserDataValue(oldCapacityKey, 5);
     if (!lives || (isRaised ? now >= wanted : now == wanted)) return {};
-    UDModifications changes{UDModification::createUDModification<ResourceModel>(
-        "life", ResourceUserData::incrementalMaxValueFieldName, {.value = wanted})};
+    auto change = [](const char* field, int value) {
+        return UDModification::createUDModification<ResourceModel>("life", field, {.value = value});
+    };
+    int most = std::max(wanted + 1, isRaised ? 0 : lives->value()); // with room for one that is given
+    UDModifications changes{change(ResourceUserData::maxValueFieldName, most),
+                            change(ResourceUserData::incrementalMaxValueFieldName, wanted)};
     if (isRaised) changes.push_back(intUserDataChange(oldCapacityKey, now));
     return changes;
 }

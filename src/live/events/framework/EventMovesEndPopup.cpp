@@ -25,7 +25,7 @@ void EventMovesEndPopup::objectiveInit(const PopupArguments& arguments) {
 }
 
 void EventMovesEndPopup::onHide(PopupState previous, bool isSilent) {
-    if (auto event = singleEvent().as<RuxaBaseSinglePlayerEvent>())
+    if (auto event = singleEvent().as<RuxaBaseSinglePlayerEvent>(); event && dontShowAgain)
         event->setLoseInfoWanted(!dontShowAgain->isOn());
     SinglePlayerEventStartPopup::onHide(previous, isSilent);
 }
