@@ -58,6 +58,7 @@ public:
     Event<> goldenTicketBought;
     bool needGoldenFrame() const override { return isGoldStatus_; } // round the player's face
 
+    bool isStartShown() const { return getIntUserDataValue("startPopupShowed", 0); }
     bool isEventAccepted() const { return getIntUserDataValue(acceptedKey, -1) == 1; }
     void acceptEvent() { setIntUserDataValue(acceptedKey, 1); }
     bool isTutorCompleted() const;
