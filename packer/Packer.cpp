@@ -8,6 +8,7 @@
 #include "packer/Databases.h"
 #include "packer/Kinds.h"
 #include "packer/KnownNames.h"
+#include "packer/LiveEvents.h"
 #include "packer/Yaml.h"
 
 namespace packer {
@@ -94,6 +95,7 @@ bool Packer::run() {
     joinTexts();
     packFeeders();
     findLinks();
+    checkLiveEvents(files_, problems);
     findDependencies();
     packDatabases();
     if (!problems.errors().empty()) return false;

@@ -2,11 +2,15 @@
 
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/acts/Act.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "engine/scene/Scenes.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
+#include "tests/support/IslandPlayer.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
+#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -22,13 +26,33 @@ public:
         DateTimeProvider::setNow(at(time));
         Scenes::load("Preloader");
         for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
-        engine.seconds(3); // somebody begins to talk
+        for (int i = 0; i < 30; ++i) listen(0.1); // somebody begins to talk
         breakOffTalk();
-        SceneLoaderManager::instance()->sceneLoaded.raise(); // the next visit
+        visit();
+    }
+    void visit() { // the lobby is opened once more
+        SceneLoaderManager::instance()->sceneLoaded.raise();
         engine.seconds(0.5);
     }
-    template<class T> static Ref<T> event(const char* name) {
-        return D::i<SinglePlayerEventManager>()->getEventByName(name).as<T>();
+    // Lets time pass, and people say what they have to say.
+    void listen(double seconds) {
+        engine.seconds(seconds);
+        if (!PopupManager::instance()->isPopupOpenedOrOpening()) IslandPlayer::endTalk();
+    }
+    // The windows that come in so many seconds, by their names. Each is closed.
+    std::vector<std::string> windows(int seconds) {
+        std::vector<std::string> names;
+        for (int i = 0; i < seconds * 2; ++i) {
+            listen(0.5);
+            auto popup = PopupManager::instance()->activePopup();
+            if (!popup) continue;
+            names.push_back(popup->node()->name);
+            PopupManager::instance()->closeActivePopup();
+        }
+        return names;
+    }
+    template<class T = BaseSinglePlayerEvent> static Ref<T> event(const char* name) {
+        return D::i<SinglePlayerEventManager>()->getEventByName(name).template as<T>();
     }
 
     TestGame engine;

@@ -21,10 +21,10 @@ public:
     bool finishTask(int seconds = 200);
     bool openChoice(const std::string& thing); // among its looks
     void acceptLook(int option);               // while a choice is open; it may cost gold
+    static void endTalk();                     // a step of it, with the first answers
 
 private:
     void holdThing(const std::string& name);
-    static void endTalk(); // with the first answers
 
     TestEngine& engine_;
 };

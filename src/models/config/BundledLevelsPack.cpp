@@ -58,13 +58,11 @@ template<class T> bool hasAll(const CommonGEManager& manager, const GEModelMap& 
 
 void BundledLevelsPack::unpackAsync() {
     GEModelMap models;
-    ModelMap boards;
     try {
         models.add(read<SeasonModel>(seasons));
         models.add(read<EpisodeModel>(episodes));
         models.add(read<LvlModel>(lvls));
         models.add(read<InGameSelectorModel>(selectors));
-        boards = readBoards(inGameModels);
     } catch (const Error& e) {
         DebugConsole::log(e);
         return finish(false);
@@ -76,6 +74,13 @@ void BundledLevelsPack::unpackAsync() {
                        hasAll<InGameSelectorModel>(*manager, models);
     isCatalogueUpdated_ = !isInstalled;
     if (isInstalled) return finish(true);
+    ModelMap boards; // they take time, so only now
+    try {
+        boards = readBoards(inGameModels);
+    } catch (const Error& e) {
+        DebugConsole::log(e);
+        return finish(false);
+    }
     GEModulesFactory::createSelectorModelProvider(DatabaseVersions::instance()->adaptivityLvlsVersion)
         ->beginSaveModels(boards, {this, [this, models](bool areSaved) {
                                        if (areSaved) return addToCatalogue(models);

@@ -8,7 +8,6 @@
 #include "engine/ui/Shadow.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/IGameSceneLoader.h"
-#include "models/config/HardLvlController.h"
 #include "models/ingame/LobbyData.h"
 #include "presentation/hud/LevelNameLabel.h"
 #include "presentation/popups/INextLevelOffer.h"
@@ -20,7 +19,6 @@ DESCRIBE(LevelTargetsPopup) {
     d.base<VexelUIPopup>();
     d.field("lvlTitleLabel", &LevelTargetsPopup::lvlTitleLabel);
     d.field("levelName", &LevelTargetsPopup::levelName);
-    d.field("hardLvlShema", &LevelTargetsPopup::hardLvlShema);
     d.field("play", &LevelTargetsPopup::play);
     d.field("island", &LevelTargetsPopup::island);
     d.field("badge", &LevelTargetsPopup::badge);
@@ -37,12 +35,7 @@ void LevelTargetsPopup::setup(std::shared_ptr<LvlModel> level, bool fromWinPopup
     fromWinPopup_ = fromWinPopup;
     lvlTitleLabel->text = Text::format(Localization::get("level"), LevelNameLabel::nameOf(*lvlModel_));
     levelName->text = Localization::get(lvlModel_->title());
-    hardLvlShema->setActive(false);
-    levelTargets->showTargets(lvlModel_, {this, [this] {
-                                              hardLvlShema->setActive(
-                                                  HardLvlController::isHardOrSuperHardLevel(*lvlModel_));
-                                              showBudget();
-                                          }});
+    levelTargets->showTargets(lvlModel_, {this, &LevelTargetsPopup::showBudget});
     preingameBoosts->setup(lvlModel_);
     island->setActive(fromWinPopup);
     if (fromWinPopup) showWayHome();

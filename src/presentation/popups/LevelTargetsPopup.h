@@ -18,7 +18,6 @@ public:
     static constexpr const char* blueprintName = "LevelTargets/levelTargetsPopup";
 
     Ref<Label> lvlTitleLabel, levelName;
-    Ref<SceneNode> hardLvlShema;
     Ref<Label> budget; // moves, or with the clock beside it the time
     Ref<SceneNode> clock;
     Ref<SceneNode> play, island, badge; // after a won level there is a way home, too

@@ -1,4 +1,6 @@
+#include "core/acts/Act.h"
 #include "core/eventbus/GameEvents.h"
+#include "core/ports/IPersistentPrefs.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/scene/Scenes.h"
 #include "goods/claims/PlayerWallet.h"
@@ -19,26 +21,27 @@ class CocktailTest : public testing::Test {
 protected:
     CocktailTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
-        game.seconds(4);
-        breakOffTalk();
+        for (int i = 0; i < 240; ++i) hearFirstTalk(), game.frames(1);
+        Act::of({"won", "45"})->begin(); // of the other events none begins in this visit
+        game.seconds(1);
         cocktail = D::i<SinglePlayerEventManager>()->getEventByName("cocktail").as<CocktailEventController>();
     }
     void begin(int seconds = 86400) {
         D::i<SinglePlayerEventManager>()->debugActivateEvent(cocktail, DateTimeProvider::now() +
                                                                            std::chrono::seconds(seconds));
     }
-    // Waits for the next talk of the islanders, ends it and gives its name.
+    // Waits for the next talk about the cocktail, ends it and gives its name. The story has talks of its own.
     std::string hearTalk() {
-        for (int i = 0; i < 60 && !DialogueManager::isConversationActive(); ++i) {
+        for (int i = 0; i < 60; ++i) {
             game.seconds(0.5);
-            PopupManager::instance()->closeActivePopup(); // other events begin, too
+            PopupManager::instance()->closeActivePopup();
+            if (!DialogueManager::isConversationActive()) continue;
+            std::string title = DialogueManager::instance()->lastConversationStarted();
+            DialogueManager::stopConversation();
+            game.seconds(1);
+            if (title.starts_with("event_") || title.starts_with("cocktail_")) return title;
         }
-        std::string title = DialogueManager::isConversationActive()
-                                ? DialogueManager::instance()->lastConversationStarted()
-                                : "nobody talks";
-        DialogueManager::stopConversation();
-        game.seconds(1);
-        return title;
+        return "nobody talks";
     }
     static int gold() { return PlayerWallet::of("gold")->value(); }
 
@@ -66,8 +69,11 @@ TEST_F(CocktailTest, theIslandersTasteAtEachMarkAndThePlayerGetsWhatStandsThere)
     EXPECT_EQ(rewards, (std::vector<std::string>{"cocktail_3", "cocktail_6", "cocktail_10"}));
     EXPECT_EQ(hearTalk(), "nobody talks") << "it didn't fail";
     EXPECT_FALSE(cocktail->isActive());
+}
 
-    begin(20);
+TEST_F(CocktailTest, aLaterRunBeginsWithAnotherTalkAndOneThatFailsEndsWithOne) {
+    D::i<IPersistentPrefs>()->setInt(CocktailEventController::firstCocktailHappens, 1);
+    begin(15);
     EXPECT_EQ(hearTalk(), "event_next_start");
     EXPECT_EQ(hearTalk(), "event_lose");
 }

@@ -1,5 +1,6 @@
 // The juice bar in the whole game.
 #include "live/events/bar/JuiceBar.h"
+#include "core/acts/Act.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/device/Input.h"
@@ -23,19 +24,24 @@ class JuiceBarTest : public testing::Test {
 protected:
     JuiceBarTest() : game(TestGame::withContent()) {
         Scenes::load("Preloader");
-        game.seconds(4);
-        breakOffTalk();
+        for (int i = 0; i < 240; ++i) hearFirstTalk(), game.frames(1);
+        Act::of({"won", "45"})->begin(); // of the other events none begins in this visit
+        game.seconds(1);
         bar = D::i<SinglePlayerEventManager>()->getEventByName("juiceBar").as<JuiceBar>();
     }
     void begin(double hours = 24) {
         D::i<SinglePlayerEventManager>()->debugActivateEvent(
             bar, DateTimeProvider::now() + std::chrono::seconds(int(hours * 3600)));
     }
-    // Waits for the next talk of the islanders, ends it and gives its name.
+    // Waits for the next talk about the bar, ends it and gives its name. The story has talks of its own.
     std::string hearTalk() {
-        for (int i = 0; i < 40 && !DialogueManager::isConversationActive(); ++i) game.seconds(0.5);
-        std::string title = DialogueManager::instance()->lastConversationStarted();
-        DialogueManager::stopConversation();
+        std::string title;
+        for (int i = 0; i < 60 && !title.starts_with("juicebar"); ++i) {
+            game.seconds(0.5);
+            if (!DialogueManager::isConversationActive()) continue;
+            title = DialogueManager::instance()->lastConversationStarted();
+            DialogueManager::stopConversation();
+        }
         game.seconds(1.5);
         return title;
     }

@@ -76,7 +76,9 @@ protected:
 
 TEST_F(MapsTest, threeWinsBringTalkAndGiftOnceEach) {
     begin();
-    map->goToSingleEventsScene();
+    map->openEventPopup(map->startEventPopupName);
+    game.seconds(1.5);
+    Input::simulate().tap(PopupManager::instance()->activePopup()->node()->child("Panel")->child("Play"));
     EXPECT_EQ(watch(), "buoys_0 -1");
     int balls = PlayerWallet::of("horn")->balance();
     win();
@@ -135,6 +137,25 @@ TEST_F(MapsTest, aTapHurriesTheWayToTheButton) {
     double usual = waitForButton(false);
     EXPECT_LT(usual, 5);
     EXPECT_LT(waitForButton(true), usual / 2);
+}
+
+TEST_F(MapsTest, whenItsTimeIsOverTheWayLeadsBackAndWhatWasReachedIsGiven) {
+    begin();
+    map->goToSingleEventsScene();
+    watch();
+    int balls = PlayerWallet::of("horn")->balance();
+    map->setLevelsProgress(4);
+    map->timer()->endCountWithTimeout();
+    std::string windows;
+    for (int i = 0; i < 30 && map->isActive(); ++i) {
+        game.seconds(1);
+        if (auto popup = PopupManager::instance()->activePopup()) windows += popup->node()->name + " ";
+        PopupManager::instance()->closeActivePopup();
+    }
+    EXPECT_FALSE(isOnMap());
+    EXPECT_FALSE(map->isActive());
+    EXPECT_TRUE(windows.ends_with("BuoysSummary ")) << windows;
+    EXPECT_EQ(PlayerWallet::of("horn")->balance(), balls + 1);
 }
 
 TEST_F(MapsTest, oneThatCannotBeLoadedLeadsBackToTheIslandWhichTakesTaps) {

@@ -5,7 +5,9 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/piggybank/PiggyBankController.h"
 #include "live/events/piggybank/PiggyBankProgressPopup.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "tests/goods/billing/Shop.h"
+#include "tests/live/events/StallPlay.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -71,25 +73,55 @@ TEST(PiggyBankController, whoBuysGetsWhatHeSawAlsoWhenTimeRunsOutMeanwhile) {
     EXPECT_FALSE(game.pig->isReadyToActivate()) << "it rests for three days";
 }
 
+// Who has opened one is offered larger ones.
+TEST(PiggyBankController, theSecondPigHoldsTwiceAsMuch) {
+    StallPlay play({}, "2027-02-03 12:00");
+    auto pig = play.event("piggyBank").as<PiggyBankController>();
+    for (auto& [product, gold, tooLittle] : std::vector<std::tuple<std::string, int, int>>{
+             {"piggy_bank", 500, 499}, {"piggy_bank_is_purchaiser", 1700, 999}}) {
+        SCOPED_TRACE(product);
+        ASSERT_TRUE(pig->isActive());
+        play.windows(10);
+        EXPECT_EQ(pig->product(), product);
+        int before = play.gold();
+        pig->addProgress(tooLittle);
+        EXPECT_FALSE(pig->canBeOpened());
+        pig->addProgress(gold - tooLittle);
+        EXPECT_TRUE(pig->canBeOpened());
+        pig->openMainPopup();
+        play.engine.seconds(2);
+        auto window = Scenes::find<PiggyBankProgressPopup>();
+        ASSERT_TRUE(window);
+        window->productController->tryPurchaseProduct();
+        for (int i = 0; i < 3000 && !Buyer::isAsked(); ++i) play.engine.frames(1), usleep(300);
+        Buyer::tap("BuyNow");
+        for (int i = 0; i < 3000 && play.gold() == before; ++i) play.engine.frames(1), usleep(300);
+        EXPECT_EQ(play.gold() - before, gold);
+        play.windows(10);
+        EXPECT_FALSE(pig->isActive());
+        DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::days(4));
+        play.visit();
+    }
+    EXPECT_EQ(pig->multiplier(), 2);
+}
+
 // After the first won level, once it can be opened, and once it is full.
 TEST(PiggyBankController, itsWindowComesByItselfWhenThereIsNews) {
-    Beach game;
-    game.begin();
+    StallPlay play({}, "2027-02-03 12:00");
+    auto pig = play.event("piggyBank").as<PiggyBankController>();
+    ASSERT_TRUE(pig->isActive());
+    play.windows(12);
     for (auto& [gold, comes] : std::vector<std::pair<int, bool>>{
              {0, false}, {70, true}, {70, false}, {400, true}, {70, false}, {500, true}, {0, false}}) {
-        SCOPED_TRACE(game.pig->currentProgress() + gold);
-        if (gold) game.pig->addProgress(gold);
+        SCOPED_TRACE(pig->currentProgress() + gold);
+        if (gold) pig->addProgress(gold);
+        LobbyToLobbyPasser::instance()->unaskedPopups = 0; // another visit
         int calls = 0;
-        game.pig->showProgress([&] { ++calls; });
-        game.seconds(2);
-        auto window = Scenes::find<PiggyBankProgressPopup>();
-        EXPECT_EQ(bool(window), comes);
-        if (window) {
-            EXPECT_EQ(window->blobCounter->text, Text::toText(game.pig->currentProgress()));
-            window->closePopup();
-        }
-        game.seconds(1);
+        pig->showProgress([&] { ++calls; });
         EXPECT_EQ(calls, 1);
+        auto windows = play.windows(7);
+        EXPECT_EQ(std::ranges::count(windows, "PiggyBankProgressNew"), comes)
+            << testing::PrintToString(windows);
     }
 }
 

@@ -45,7 +45,7 @@ protected:
     };
 
     static int gold() { return PlayerWallet::of("gold")->value(); }
-    static constexpr const char* thursday = "2027-01-07 12:00";
+    static constexpr const char* thursday = "2027-02-04 12:00";
 
     const std::filesystem::path folder = testing::TempDir() + "skyrace-" + std::to_string(getpid());
 };
@@ -62,7 +62,7 @@ TEST_F(SkyRaceTest, theFasterWinsTheBetterChest) {
     for (auto [levelsADay, place, chest] : {Pace{15, 0, 120}, Pace{8, 1, 70}, Pace{5, 2, 30}}) {
         SCOPED_TRACE(levelsADay);
         DateTimeProvider::setNow(at(thursday));
-        D::i<SinglePlayerEventManager>()->debugActivateEvent(play.event(), at("2027-01-11 10:00"));
+        D::i<SinglePlayerEventManager>()->debugActivateEvent(play.event(), at("2027-02-08 10:00"));
         play.engine.seconds(0.5);
         play.race()->grantEventAccess();
         for (int won = 0; won < 15;) {
@@ -103,16 +103,16 @@ TEST_F(SkyRaceTest, animalsFlyOnWhileTheGameIsClosedAndThreeOfThemEndTheRace) {
         play.engine.seconds(1);
     }
     {
-        Play play(folder, "2027-01-08 09:00"); // 21 hours
+        Play play(folder, "2027-02-05 09:00"); // 21 hours
         EXPECT_EQ(play.scores(), (std::vector{15, 6, 4, 12, 2}));
         EXPECT_EQ(namesIn(play), names);
         EXPECT_EQ(play.race()->curUserData()->playerPlace, 4);
         EXPECT_FALSE(play.event()->isFinished());
-        DateTimeProvider::setNow(at("2027-01-07 11:00")); // who sets the clock back finds nobody gone
+        DateTimeProvider::setNow(at("2027-02-04 11:00")); // who sets the clock back finds nobody gone
         play.engine.seconds(1);
     }
     {
-        Play play(folder, "2027-01-10 12:01"); // 72 hours: all have arrived
+        Play play(folder, "2027-02-07 12:01"); // 72 hours: all have arrived
         EXPECT_TRUE(play.event()->isFinished());
         EXPECT_FALSE(play.race()->dueReward());
         for (int i = 0; i < 20 && !PopupManager::instance()->activePopup(); ++i) play.engine.seconds(0.5);
@@ -186,7 +186,7 @@ TEST_F(SkyRaceTest, aChestThatWasLeftIsGivenWhenTimeIsUp) {
         play.engine.seconds(1);
     }
     for (int visit = 0; visit < 2; ++visit) {
-        Play play(folder, "2027-01-12 12:00");
+        Play play(folder, "2027-02-09 12:00");
         for (int i = 0; i < 20 && (i < 2 || play.event()->isActive()); ++i) {
             play.engine.seconds(1);
             PopupManager::instance()->closeActivePopup();

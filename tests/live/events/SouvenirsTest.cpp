@@ -1,45 +1,20 @@
 // Souvenirs in the whole game, from the first word of a run to its last.
 #include "core/eventbus/GameEvents.h"
-#include "core/registry/SceneComponentProvider.h"
-#include "goods/claims/PlayerWallet.h"
 #include "level/Events.h"
 #include "level/board/AbstractInGameCycleController.h"
 #include "level/board/Block.h"
 #include "level/board/InGameGrid.h"
 #include "level/session/IGameSceneLoader.h"
-#include "live/events/collect/CollectSinglePlayerEvent.h"
-#include "tests/support/EventPlay.h"
+#include "tests/live/events/StallPlay.h"
 
 namespace game {
 
 class SouvenirsTest : public testing::Test {
 protected:
+    using Play = StallPlay;
+
     ~SouvenirsTest() override { std::filesystem::remove_all(folder); }
-
-    class Play : public EventPlay {
-    public:
-        using EventPlay::EventPlay;
-        Ref<CollectSinglePlayerEvent> stall() const { return event<CollectSinglePlayerEvent>("collect"); }
-        void bring(int amount) const {
-            for (auto& element : stall()->collectedData())
-                stall()->temporaryCollectedData[element.view] = amount;
-            stall()->collectLevel();
-        }
-        // Until so many are done; gives the gold that they paid.
-        int fillOrders(int count) const {
-            int gold = 0;
-            for (int i = 0; i < 100 && stall()->levelsProgress() < count; ++i) {
-                while (stall()->activateNewOrder() >= 0) {
-                }
-                for (auto& element : std::vector(stall()->collectedData()))
-                    stall()->convertCollectedTargets(element.view, stall()->missing(element.view));
-                gold += stall()->completeOrder(0);
-            }
-            return gold;
-        }
-    };
-
-    static int gold() { return PlayerWallet::of("gold")->value(); }
+    static int gold() { return Play::gold(); }
 
     const std::filesystem::path folder = testing::TempDir() + "souvenirs-" + std::to_string(getpid());
 };
@@ -119,21 +94,6 @@ TEST_F(SouvenirsTest, onlyWhatBurstInWonLevelsIsTheirs) {
     won.isMainSeason = true;
     notify(won);
     EXPECT_EQ(collected(), burst);
-}
-
-TEST_F(SouvenirsTest, theyRunFromEachThursdayToMonday) {
-    Play play(folder, "2027-02-03 12:00"); // a Wednesday
-    EXPECT_FALSE(play.stall()->isActive());
-    auto& calendar = D::i<SinglePlayerEventManager>()->calendar();
-    using namespace std::chrono;
-    for (DateTime time = at("2027-01-01 00:30"); time < at("2028-01-01 00:30"); time += hours(1)) {
-        int day = int(weekday(floor<days>(time)).iso_encoding()); // 1 is Monday
-        int hour = int(duration_cast<hours>(time - floor<days>(time)).count());
-        bool isOn = day > 4 || (day == 4 && hour >= 10) || (day == 1 && hour < 10);
-        auto active = calendar.getActiveEvents(time);
-        bool isListed = std::ranges::count(active, "collect", [](auto& one) { return one.first; }) == 1;
-        ASSERT_EQ(isListed, isOn) << toText(time);
-    }
 }
 
 }

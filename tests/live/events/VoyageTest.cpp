@@ -9,6 +9,8 @@
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
+#include "live/events/battlepass/BattlePassBaseAssetController.h"
+#include "live/events/battlepass/BattlePassEventBuyTicketPopup.h"
 #include "live/events/battlepass/BattlePassEventRewardPopup.h"
 #include "live/events/battlepass/RuxaBattlePassEventMainPopup.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
@@ -232,6 +234,60 @@ TEST_F(VoyageTest, whoHasThePerchGetsGoldInItsPlace) {
     EXPECT_TRUE(play.voyage->receiveReward(10, true));
     EXPECT_EQ(has("gold"), gold + 200);
     EXPECT_EQ(has("perch"), 1);
+}
+
+// What others may build on: a chart whose stops stand below each other, chests, and the ticket in somebody else's window.
+TEST_F(VoyageTest, itsPiecesWorkInOtherWindowsToo) {
+    Play play;
+    auto chart = play.openChart();
+    ASSERT_TRUE(chart);
+    play.engine.seconds(2);
+    auto list = SceneNode::create("List", chart->node());
+    list->add<UiRect>()->setSizeDelta({400, 600});
+    auto rows = SceneNode::create("Rows", list);
+    rows->add<UiRect>()->setSizeDelta({400, 4200});
+    auto focus = list->add<BattlePassFocusUpdateController>();
+    focus->scrollRect = list->add<ScrollView>();
+    focus->scrollRect->content = rows->get<UiRect>();
+    auto upright = SceneNode::create("Upright", chart->node())->add<BattlePassEventMainPopup>();
+    upright->focusUpdateController = focus;
+    upright->stageContainerTemplate =
+        instantiate(chart->stageContainerTemplate->node(), rows)->get<BattlePassPopupRewardViewContainer>();
+    upright->pbController = chart->pbController;
+    upright->progressLabel = chart->progressLabel;
+    upright->blob = chart->blob;
+    upright->objectiveInit({Value(Ref<BaseSinglePlayerEvent>(play.voyage))});
+    ASSERT_EQ(upright->rewardContainers().size(), 21u);
+    EXPECT_GT(upright->rewardContainers()[3]->node()->localPosition().y,
+              upright->rewardContainers()[4]->node()->localPosition().y);
+    upright->focusOn(0, 0);
+    EXPECT_NEAR(focus->scrollRect->position().y, 1, 0.01);
+    upright->focusOn(20, 0);
+    EXPECT_NEAR(focus->scrollRect->position().y, 0, 0.01);
+
+    auto chests = SceneNode::create("Chests")->add<BattlePassChestsProvider>();
+    chests->goldChests = {SceneNode::create("First"), SceneNode::create("Second")};
+    for (auto& chest : chests->goldChests) chest->setActive(false);
+    EXPECT_FALSE(chests->checkChestNecessity(7, true));
+    EXPECT_FALSE(chests->checkChestNecessity(10, false)) << "this row has none";
+    EXPECT_TRUE(chests->checkChestNecessity(10, true));
+    EXPECT_TRUE(chests->goldChests[1]->isActive());
+
+    auto sell = [&] {
+        auto place = SceneNode::create("Place", chart->node());
+        place->setActive(false);
+        place->add<BattlePassInshopController>()->battlePassAsset = {
+            "Ticket", "Popups/BattlePass/BattlePassBuyTicket", "battlePass"};
+        place->setActive(true);
+        play.engine.seconds(0.5);
+        return place;
+    };
+    auto window = sell()->inChildren<BattlePassEventBuyTicketPopup>();
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->productController->product()->name(), "battle_pass_ticket");
+    PlayerWallet::add(BattlePassEvent::ticketResource, 1);
+    play.voyage->onSceneChanged();
+    EXPECT_FALSE(sell()->isActive()) << "the player has it";
 }
 
 }

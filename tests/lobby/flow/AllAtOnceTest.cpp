@@ -82,6 +82,7 @@ protected:
     void play(const std::string& until = "") {
         bool wasOpen = PopupManager::instance()->isPopupOpenedOrOpening();
         for (int quiet = 0; quiet < 64 * 6; ++quiet) {
+            LobbyToLobbyPasser::instance()->unaskedPopups = 0; // however many there are
             game->frames(1);
             auto popups = PopupManager::instance();
             bool isOpen = popups->isPopupOpenedOrOpening();

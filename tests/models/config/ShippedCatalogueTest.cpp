@@ -216,6 +216,7 @@ TEST_F(ShippedCatalogueTest, aPackOfLevelsIsInstalledOnce) {
     EXPECT_TRUE(manager->getModelManager()->getModel<LvlModel>("moon O'5002"));
     EXPECT_TRUE(unpack());
     EXPECT_FALSE(pack->gemsWasUpdated());
+    pack->version = 4;
     pack->inGameModels[0] = "[]";
     EXPECT_FALSE(unpack());
     EXPECT_EQ(answers.size(), 3u);

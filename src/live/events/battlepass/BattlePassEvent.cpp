@@ -46,7 +46,7 @@ void BattlePassEvent::onDestroy() {
 }
 
 // One that can't give what it promises stays away.
-std::string BattlePassEvent::whatIsMissing() const {
+std::string BattlePassEvent::missingPart() const {
     auto stages = getParameters()[stagesKey].toJson();
     if (!stages.isArray() || !stages.count()) return "the parameter \"stages\"";
     if (stages.count() > mostStages) return "room for more than " + Text::toText(mostStages) + " stops";
@@ -60,7 +60,7 @@ std::string BattlePassEvent::whatIsMissing() const {
 
 bool BattlePassEvent::isReadyToActivate() const {
     if (!RuxaBaseSinglePlayerEvent::isReadyToActivate()) return false;
-    auto missing = whatIsMissing();
+    auto missing = missingPart();
     if (!missing.empty()) Log::warning(name() + " doesn't begin without " + missing);
     return missing.empty();
 }

@@ -58,6 +58,7 @@ public:
     Event<> goldenTicketBought;
     bool needGoldenFrame() const override { return isGoldStatus_; } // round the player's face
 
+    bool isStartShown() const { return getIntUserDataValue("startPopupShowed", 0); }
     bool isEventAccepted() const { return getIntUserDataValue(acceptedKey, -1) == 1; }
     void acceptEvent() { setIntUserDataValue(acceptedKey, 1); }
     bool isTutorCompleted() const;
@@ -90,7 +91,7 @@ private:
     };
 
     bool readSettings();
-    std::string whatIsMissing() const;
+    std::string missingPart() const;
     std::string claimId(int index, bool isGold) const;
     void saveMiles(int miles);
     bool receiveAllRewards();

@@ -18,12 +18,12 @@ DESCRIBE(BattlePassMainPopupBlob) {
 
 void BattlePassMainPopupBlob::init(const std::string& text, const UDModifications& things,
                                    const std::string& buttonText, Action<> onButton) {
+    node()->setActive(true); // else nothing has a size
     blobText->text = text;
     goods->show(things);
     previewButton->node()->setActive(bool(onButton));
     blobButtonText->text = buttonText;
     onButton_ = std::move(onButton);
-    node()->setActive(true);
     shownAt_ = Time::real();
     Tween::scale(node(), 1, 0.2).from(0.7f).ease(Ease::OutBack).realTime();
 }

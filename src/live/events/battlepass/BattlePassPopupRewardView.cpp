@@ -32,7 +32,7 @@ void BattlePassPopupRewardView::init(const std::shared_ptr<ProductModel>& produc
     auto made = factory->buildModificationView(*goods[0], rewardViewContainer);
     auto view = made.as<VexelUIResourceView>();
     if (!view) return;
-    constexpr float iconSize = 50, letterSize = 25;
+    constexpr float letterSize = 25;
     view->node()->setActive(true);
     view->node()->setLocalPosition({});
     auto owned = PlayerWallet::of(goods[0]->model_name_id);
@@ -42,6 +42,7 @@ void BattlePassPopupRewardView::init(const std::shared_ptr<ProductModel>& produc
         view->labelTemplate = "x{0}";
         view->setResourceCount(view->resourceCount());
     }
+    float iconSize = isPresent ? 72 : 50;
     float scale = iconSize / view->icon->get<UiRect>()->size().x;
     view->icon->setLocalScale({scale, scale, 1});
     view->icon->setLocalPosition({0, isPresent ? 0.f : 13.f, 0});

@@ -30,10 +30,17 @@ std::vector<std::string> CollectSinglePlayerEvent::ordersForLevel() const {
     return sets.back().second;
 }
 
-bool CollectSinglePlayerEvent::isReadyToActivate() const {
-    if (!SinglePlayerEventWithSubTargets::isReadyToActivate()) return false;
-    if (levelsProgress() >= 0) return true; // it goes on
-    return getParameters()["targets"].count() > 0 && int(ordersForLevel().size()) >= maxProgress();
+std::vector<std::string> CollectSinglePlayerEvent::whyIsNotReadyLog() const {
+    auto missing = SinglePlayerEventWithSubTargets::whyIsNotReadyLog();
+    if (levelsProgress() >= 0) return missing; // it goes on
+    if (!getParameters()["targets"].count()) missing.push_back("It has no targets.");
+    if (int(ordersForLevel().size()) < maxProgress()) missing.push_back("It has too few orders.");
+    auto targets = getParameters()["targets"].getKeys();
+    for (auto& order : ordersForLevel())
+        for (char letter : order.substr(order.find('!') + 1))
+            if (std::ranges::none_of(targets, [&](auto& view) { return view[0] == letter; }))
+                missing.push_back("Nobody can make the order " + order + ".");
+    return missing;
 }
 
 bool CollectSinglePlayerEvent::startNewEvent() {
@@ -190,12 +197,23 @@ UDModifications CollectSinglePlayerEvent::whatItGave() const {
 
 // After a won level its window opens by itself when a visitor can get what he wants.
 void CollectSinglePlayerEvent::doNonRewardAction(Action<> done) {
-    if (!std::exchange(isLastIngameWon, false) || isFinished()) return done();
-    while (activateNewOrder() >= 0) {
+    while (!isFinished() && activateNewOrder() >= 0) {
     }
-    for (int i = 0; i < int(activeOrders_.size()); ++i)
-        if (orderCanBeCompletedBasically(i)) return openEventPopup(mainPopupName, std::move(done));
+    addSafeIdleScenario(
+        LobbyTurn::Order, [this](Action<> closed) { openRewardPopup(std::move(closed)); },
+        [this] { return isLastIngameWon && !isFinished() && canAnyOrderBeCompleted(); });
     done();
+}
+
+void CollectSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
+    isLastIngameWon = false;
+    openEventPopup(mainPopupName, std::move(onClosed));
+}
+
+bool CollectSinglePlayerEvent::canAnyOrderBeCompleted() const {
+    for (int i = 0; i < int(activeOrders_.size()); ++i)
+        if (orderCanBeCompletedBasically(i)) return true;
+    return false;
 }
 
 // Gold, stock and progress are one change. Whoever missed his time comes back, and is no longer in a hurry.
@@ -224,7 +242,11 @@ int CollectSinglePlayerEvent::completeOrder(int index) {
 }
 
 void CollectSinglePlayerEvent::collectLevel() {
-    for (auto& element : elements_) element.collected += temporaryCollectedData[element.view];
+    collectedInLastLevel = 0;
+    for (auto& element : elements_) {
+        element.collected += temporaryCollectedData[element.view];
+        collectedInLastLevel += temporaryCollectedData[element.view];
+    }
     temporaryCollectedData.clear();
     isLastIngameWon = true;
     saveEventProgress();

@@ -27,6 +27,7 @@ public:
     const Orders& activeOrders() const { return activeOrders_; }
     std::map<std::string, int> temporaryCollectedData; // in this level; counts once it is won
     bool isLastIngameWon = false;
+    int collectedInLastLevel = 0; // that the island hasn't shown yet
 
     const CollectedElementInfo* findByLetter(char letter) const; // of an order; null: it means nothing
     bool isConvertationPossible(const std::string& view) const;
@@ -43,12 +44,12 @@ public:
     std::string getPreLosePopupName() const override; // only when something has burst
 
     UDModifications whatItGave() const override;
-    bool isReadyToActivate() const override;
+    std::vector<std::string> whyIsNotReadyLog() const override;
     static void describe(Describe<CollectSinglePlayerEvent>&);
 
 protected:
     void doNonRewardAction(Action<> done) override;
-    void openRewardPopup(Action<> onClosed) override { openEventPopup(mainPopupName, std::move(onClosed)); }
+    void openRewardPopup(Action<> onClosed) override;
     bool startNewEvent() override;
     bool loadEventProgress() override;
     JSONNode writeProgress() const override;
@@ -58,6 +59,7 @@ protected:
 
 private:
     bool canBeCompleted(int index, bool withStock) const;
+    bool canAnyOrderBeCompleted() const; // with what the stock could still become
     std::vector<std::string> ordersForLevel() const;
 
     std::vector<CollectedElementInfo> elements_; // in their order

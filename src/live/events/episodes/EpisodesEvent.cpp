@@ -206,12 +206,11 @@ void EpisodesEvent::updateEpisode() {
     }
     startTimer();
     somethingChangedEvent.raise();
-    addSafeIdleScenario([this](Action<> done) { openEventPopup(mainPopupName, std::move(done)); }, false,
-                        true,
-                        [this] {
-                            return specialAnimationValue_ >= newAnimation && !isFinished() &&
-                                   unfinishedLevelsExists() && mayOpenUnasked();
-                        });
+    addSafeIdleScenario(
+        [this](Action<> done) { openEventPopup(mainPopupName, std::move(done)); }, false, true,
+        [this] {
+            return specialAnimationValue_ >= newAnimation && !isFinished() && unfinishedLevelsExists();
+        });
 }
 
 void EpisodesEvent::onSceneChanged() {

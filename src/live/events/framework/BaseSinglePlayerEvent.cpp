@@ -18,13 +18,20 @@ namespace game {
 
 // What is stored, behind the event's name.
 static constexpr const char *progressKey = "Progress", *levelsProgressKey = "LevelsProgress",
-                            *durationKey = "Duration", *lastRunEndKey = "LastRunEnd", *endedKey = "Ended";
+                            *lastProgressKey = "LastProgress", *durationKey = "Duration",
+                            *lastRunEndKey = "LastRunEnd", *endedKey = "Ended";
 
+DESCRIBE(PushNotification) {
+    d.field("id", &PushNotification::id);
+    d.field("textKey", &PushNotification::textKey);
+    d.field("delay", &PushNotification::delay);
+}
 DESCRIBE(BaseSinglePlayerEvent) {
     d.base<Scriptlet>();
     d.field("levelShowFrom", &BaseSinglePlayerEvent::levelShowFrom);
     d.field("questShowFrom", &BaseSinglePlayerEvent::questShowFrom);
     d.field("levelsTillEnd", &BaseSinglePlayerEvent::levelsTillEnd);
+    d.field("PushNotifications", &BaseSinglePlayerEvent::pushNotifications);
     d.field("startEventPopupName", &BaseSinglePlayerEvent::startEventPopupName).tag("names", "popups");
     d.field("mainPopupName", &BaseSinglePlayerEvent::mainPopupName).tag("names", "popups");
     d.field("winEventPopupName", &BaseSinglePlayerEvent::winEventPopupName).tag("names", "popups");
@@ -55,6 +62,7 @@ void BaseSinglePlayerEvent::init() {
     levelShowFrom = parameters.getInt("levelShowFrom", levelShowFrom);
     questShowFrom = parameters.getString("questShowFrom", questShowFrom);
     levelsTillEnd = parameters.getInt("levelsTillEnd", levelsTillEnd);
+    levelsThreshold = parameters.getInt("levelsThreshold", levelsThreshold);
 }
 
 std::vector<std::string> BaseSinglePlayerEvent::whyIsNotReadyLog() const {
@@ -66,6 +74,10 @@ std::vector<std::string> BaseSinglePlayerEvent::whyIsNotReadyLog() const {
     if (int ahead = levels->getAmountAvailableLevels(); ahead < levelsTillEnd && levelsProgress() < 0)
         reasons.push_back("Your level is too much. Current level is " + Text::toText(levels->getUserLevel()) +
                           ", available " + Text::toText(ahead) + " levels.");
+    int lastProgress = getIntUserDataValue(lastProgressKey, -1);
+    if (lastProgress >= levelsThreshold && levelsProgress() < 0)
+        reasons.push_back("Last event progress threshold condition failed " + Text::toText(lastProgress) +
+                          " >= " + Text::toText(levelsThreshold));
     auto quests = D::i<IQuestLog>();
     if (!questShowFrom.empty() &&
         (!quests || quests->getQuestState(questShowFrom) < QuestState::ReadyToBeAbandoned))
@@ -151,31 +163,40 @@ bool BaseSinglePlayerEvent::isOnIsland() {
 
 void BaseSinglePlayerEvent::onSceneChanged() {
     if (!isActive_ || !isOnIsland()) return;
+    auto isOver = [this] { return isFinished_; };
     if (!isFinished_) {
-        auto isStartDue = [this] {
-            return !isFinished_ && !getIntUserDataValue(startPopupKey, 0) && mayOpenUnasked();
-        };
+        auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
         if (hasStart() && isStartDue())
-            addSafeIdleScenario([this](Action<> done) { showStart(std::move(done)); }, false, true,
-                                isStartDue);
-        addSafeIdleScenario([this](Action<> done) { showProgress(std::move(done)); }, false, false);
+            addSafeIdleScenario(
+                LobbyTurn::Begins, [this](Action<> done) { showStart(std::move(done)); }, isStartDue);
+        addSafeIdleScenario(LobbyTurn::Earned, [this](Action<> done) { showProgress(std::move(done)); });
     } else if (Ref<Scriptlet> queue = S::di<LobbyIdleScenario>(); queue && queue != endsIn_) {
         endsIn_ = queue; // who leaves meanwhile finds it again in the next lobby
-        addSafeIdleScenario([this](Action<> done) { endRun(std::move(done)); }, true, false);
+        addSafeIdleScenario(
+            LobbyTurn::Earned, [this](Action<> done) { endRun(std::move(done)); }, isOver, true);
     }
 }
 
 void BaseSinglePlayerEvent::markStartShown() { setIntUserDataValue(startPopupKey, 1); }
 
-// What was reached, a last word, the summary, and then the end.
+// What was reached, a last word, the summary, and then the end. The summary is a window that nobody asked for: it may have to
+// wait for the next visit.
 void BaseSinglePlayerEvent::endRun(Action<> done) {
-    if (!isFinished_) return done();
+    payWhatIsDue({this, [this, done] {
+                      if (!hasSummary() || loseEventPopupName.empty()) return sumUp(done);
+                      addSafeIdleScenario(
+                          LobbyTurn::Over, [this](Action<> seen) { sumUp(std::move(seen)); },
+                          [this] { return isFinished_; });
+                      done();
+                  }});
+}
+
+void BaseSinglePlayerEvent::sumUp(Action<> done) {
     Action<> end{this, [this, done] {
                      readyToDeactivate.raise(this);
                      done();
                  }};
-    Action<> sumUp{this, [this, end] { openEventPopup(hasSummary() ? loseEventPopupName : "", end); }};
-    payWhatIsDue({this, [this, sumUp] { showEnd(sumUp); }});
+    showEnd({this, [this, end] { openEventPopup(hasSummary() ? loseEventPopupName : "", end); }});
 }
 
 bool BaseSinglePlayerEvent::deactivate() {
@@ -184,6 +205,7 @@ bool BaseSinglePlayerEvent::deactivate() {
         CommonAssetBundleManager::instance()->removeFromImmortalBundles(bundle);
     D::i<IPersistentPrefs>()->setString(key(lastRunEndKey), toText(endDateTime_));
     D::i<IPersistentPrefs>()->setString(key(endedKey), toText(DateTimeProvider::now()));
+    setIntUserDataValue(lastProgressKey, levelsProgress());
     setLevelsProgress(-1);
     isActive_ = isReallyActivated_ = isFinished_ = false;
     endsIn_ = {};
@@ -238,19 +260,14 @@ void BaseSinglePlayerEvent::openEventPopup(const std::string& popupName, Action<
                                   .aborted = {this, [callback](std::string) { callback(); }}});
 }
 
-bool BaseSinglePlayerEvent::mayOpenUnasked() {
-    return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() >= unaskedFromLevel;
-}
-
-bool BaseSinglePlayerEvent::addSafeIdleScenario(Action<Action<>> scenario, bool isHighPriority,
-                                                bool isPopupScenario, std::function<bool()> condition) {
+bool BaseSinglePlayerEvent::addSafeIdleScenario(LobbyTurn turn, Action<Action<>> scenario,
+                                                std::function<bool()> condition, bool isHighPriority) {
     auto queue = S::di<LobbyIdleScenario>();
     if (!queue) return false;
     auto isDue = [self = Ref(this), condition = std::move(condition)] {
         return self && self->isReallyActivated_ && condition();
     };
-    queue->addIdle(std::make_shared<AsyncScenarioItem>(isDue, std::move(scenario), true, isPopupScenario),
-                   isHighPriority);
+    queue->addIdle(std::make_shared<AsyncScenarioItem>(turn, isDue, std::move(scenario)), isHighPriority);
     return true;
 }
 

@@ -19,6 +19,7 @@
 #include "data/entities/UDModification.h"
 #include "data/parameters/GameParametersCollection.h"
 #include "live/events/framework/BaseSinglePlayerEventGroup.h"
+#include "lobby/flow/scenarios/IScenarioItem.h"
 #include "ui/widgets/ProgressBarController.h"
 
 namespace game {
@@ -31,13 +32,22 @@ public:
     virtual void setTutorialShowedValue(const std::string& tutorialName, bool value) = 0;
 };
 
+// A reminder of an event's next run.
+struct PushNotification {
+    std::string id, textKey;
+    int delay = 0; // seconds after its start, or before its end if that is negative
+    static void describe(Describe<PushNotification>&);
+};
+
 class BaseSinglePlayerEvent : public Scriptlet, public IGetTutorialInfo, public IProgressBarObservable {
 public:
     using Listeners = Event<Ref<BaseSinglePlayerEvent>>;
 
-    int levelShowFrom = 0;           // the player has to be past this level
-    std::string questShowFrom;       // and done with this quest; empty: none
-    int levelsTillEnd = 0;           // so many levels must be ahead when a run begins
+    int levelShowFrom = 0;     // the player has to be past this level
+    std::string questShowFrom; // and done with this quest; empty: none
+    int levelsTillEnd = 0;     // so many levels must be ahead when a run begins
+    // Who came so far in the last run has seen enough of it.
+    int levelsThreshold = std::numeric_limits<int>::max();
     std::string startEventPopupName; // once, when a run begins. Without a name there is no such window
     std::string mainPopupName;       // its own window
     std::string winEventPopupName;   // for a reward
@@ -46,6 +56,7 @@ public:
     // Blueprints that take the event: its icon beside the island, what it does in a level, its sign there, and what stands
     // on the beach while it runs. Each may be missing.
     PathAndBundleNamePair lobbyIcon, levelHook, levelSign, decoration;
+    std::vector<PushNotification> pushNotifications;
     std::string group;    // those of one group never run together; empty: a group of its own
     int placeInGroup = 0; // the lowest comes first
 
@@ -133,19 +144,23 @@ protected:
     virtual bool loadEventProgress(); // false: it can't be read, and a new run begins
     virtual JSONNode writeProgress() const { return progress_; }
 
-    // Before this level of the player no window of an event comes that nobody asked for.
-    static constexpr int unaskedFromLevel = 11;
-    static bool mayOpenUnasked();
     // In the lobby's queue, once: false when there is none. The safe one waits until the event is really active.
     bool addSafeIdleScenario(
+        LobbyTurn turn, Action<Action<>> scenario, std::function<bool()> condition = [] { return true; },
+        bool isHighPriority = false);
+    bool addSafeIdleScenario(
         Action<Action<>> scenario, bool isHighPriority, bool isPopupScenario,
-        std::function<bool()> condition = [] { return true; });
+        std::function<bool()> condition = [] { return true; }) {
+        return addSafeIdleScenario(isPopupScenario ? LobbyTurn::Begins : LobbyTurn::Earned,
+                                   std::move(scenario), std::move(condition), isHighPriority);
+    }
 
     JSONNode progress_; // free for each kind; a run begins with a copy of the event's parameters
 
 private:
     std::string key(const std::string& suffix) const { return name() + suffix; }
     void endRun(Action<> done);
+    void sumUp(Action<> done);
     void onTimer(ITimer*) { onTimeout(); }
 
     std::shared_ptr<NotScriptletTimer> timer_;

@@ -1,6 +1,7 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
@@ -10,6 +11,8 @@
 #include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
+#include "live/SimpleNotificationManager.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 
 namespace game {
 
@@ -101,6 +104,23 @@ void SinglePlayerEventManager::activationPass() {
     }
     for (auto& extension : extensions_) guarded([&] { extension->tryActivateEvents(); });
     saveActiveEvents();
+    planReminders();
+}
+
+// Of the next run of each event that this player will have.
+void SinglePlayerEventManager::planReminders() const {
+    auto reminders = D::i<SimpleNotificationManager>();
+    for (auto& event : events_)
+        for (auto& reminder : event->pushNotifications) {
+            auto window = calendar_->getNearestWindowForEvent(event->name(), DateTimeProvider::now());
+            if (!reminders || !window) continue;
+            auto from = reminder.delay < 0 ? window->end : window->start;
+            if (event->whyIsNotReadyLog().empty())
+                reminders->addNotification({reminder.id, Localization::get(reminder.textKey),
+                                            from + std::chrono::seconds(reminder.delay)});
+            else
+                reminders->cancelNotification(reminder.id);
+        }
 }
 
 void SinglePlayerEventManager::saveActiveEvents() {
@@ -144,6 +164,8 @@ void SinglePlayerEventManager::tryDeactivateEvent(EventRef event) {
 }
 
 bool SinglePlayerEventManager::debugActivateEvent(const EventRef& event, DateTime end) {
+    constexpr int seeAll = -1000;
+    if (auto passer = LobbyToLobbyPasser::instance()) passer->unaskedPopups = seeAll;
     if (event->isActive()) return true;
     event->activate(end);
     if (!event->isActive()) return false;

@@ -41,6 +41,7 @@ private:
     void activationPass();
     void restore();
     void saveActiveEvents();
+    void planReminders() const;
     void tellWhyNot(const BaseSinglePlayerEvent& event);
 
     std::vector<EventRef> events_;

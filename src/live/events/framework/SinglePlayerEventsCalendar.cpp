@@ -62,16 +62,22 @@ std::string SinglePlayerEventsCalendar::getFeast(DateTime now) const {
     return feast == eventInfos_.end() ? "" : (*feast)->name;
 }
 
-std::optional<DateTime> SinglePlayerEventsCalendar::getNearestStartDateTimeForEvent(const std::string& name,
-                                                                                    DateTime now) const {
-    std::optional<DateTime> nearest;
+std::optional<EventWindow> SinglePlayerEventsCalendar::getNearestWindowForEvent(const std::string& name,
+                                                                                DateTime now) const {
+    std::optional<EventWindow> nearest;
     for (auto& info : eventInfos_) {
         if (info->name != name) continue;
         auto window = info->windowFor(now);
         if (window.start <= now) window = info->windowFor(window.end);
-        if (!nearest || window.start < *nearest) nearest = window.start;
+        if (!nearest || window.start < nearest->start) nearest = window;
     }
     return nearest;
+}
+
+std::optional<DateTime> SinglePlayerEventsCalendar::getNearestStartDateTimeForEvent(const std::string& name,
+                                                                                    DateTime now) const {
+    auto window = getNearestWindowForEvent(name, now);
+    return window ? std::optional(window->start) : std::nullopt;
 }
 
 }

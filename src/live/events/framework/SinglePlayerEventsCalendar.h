@@ -36,8 +36,8 @@ public:
     Windows getActiveEvents(DateTime now) const;
     std::string getFeast(
         DateTime now) const; // the one whose days these are, whoever may take part; empty: none
-    std::optional<DateTime> getNearestStartDateTimeForEvent(const std::string& name,
-                                                            DateTime now) const; // ahead
+    std::optional<EventWindow> getNearestWindowForEvent(const std::string& name, DateTime now) const; // ahead
+    std::optional<DateTime> getNearestStartDateTimeForEvent(const std::string& name, DateTime now) const;
     const std::vector<ChainInfo>& chainInfos() const { return chainInfos_; }
     const std::vector<ChainInfo>& levelEventsInfos() const { return levelEventsInfos_; }
 

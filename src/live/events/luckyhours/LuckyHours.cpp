@@ -9,8 +9,10 @@ static constexpr std::string_view goldKey = "gold";
 
 DESCRIBE(LuckyHours) { d.base<RuxaBaseSinglePlayerEvent>(); }
 
-bool LuckyHours::isReadyToActivate() const {
-    return getParameters().hasKey(goldKey) && RuxaBaseSinglePlayerEvent::isReadyToActivate();
+std::vector<std::string> LuckyHours::whyIsNotReadyLog() const {
+    auto missing = RuxaBaseSinglePlayerEvent::whyIsNotReadyLog();
+    if (!getParameters().hasKey(goldKey)) missing.push_back("It has no factor.");
+    return missing;
 }
 
 bool LuckyHours::needToShowAdditionalArt(const std::shared_ptr<LvlModel>& level) const {

@@ -15,7 +15,7 @@ public:
 
     // A level that multiplies its gold itself gets no more.
     bool needToShowAdditionalArt(const std::shared_ptr<LvlModel>& level) const override;
-    bool isReadyToActivate() const override;
+    std::vector<std::string> whyIsNotReadyLog() const override;
     bool deactivate() override;
     static void describe(Describe<LuckyHours>&);
 

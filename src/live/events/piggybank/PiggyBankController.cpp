@@ -113,17 +113,19 @@ void PiggyBankController::addProgress(int value) {
 }
 
 // The window comes by itself after the first won level, when the pig can be opened, and when it is full.
-bool PiggyBankController::isWindowDue() {
-    if (!std::exchange(hasWonLevel_, false) || isFinished()) return false;
+bool PiggyBankController::isWindowDue() const {
+    if (!hasWonLevel_ || isFinished()) return false;
     int shown = progress_[windowsKey].asInt();
     return shown < 0 || (shown < 1 && canBeOpened()) || (shown < 2 && isFull());
 }
 
 void PiggyBankController::showProgress(Action<> done) {
-    if (isWindowDue())
-        openEventPopup(mainPopupName, std::move(done));
-    else
-        done();
+    auto open = [this](Action<> closed) {
+        hasWonLevel_ = false;
+        openEventPopup(mainPopupName, std::move(closed));
+    };
+    addSafeIdleScenario(LobbyTurn::Offer, open, [this] { return isWindowDue(); });
+    done();
 }
 
 void PiggyBankController::onProgressSeen() {

@@ -49,14 +49,14 @@ private:
     bool isOpened() const; // it was bought
     bool isActivePurchaser() const;
     bool hasRestedSincePurchase() const;
-    bool isWindowDue();
+    bool isWindowDue() const;
     int gold() const;
     void setGold(int value);
     void readSettings();
 
     int minProgress_ = 0, maxProgress_ = 0, multiplier_ = 1;
     std::string product_;
-    bool hasWonLevel_ = false; // since the lobby was seen last
+    bool hasWonLevel_ = false; // since the window came by itself
 };
 
 }

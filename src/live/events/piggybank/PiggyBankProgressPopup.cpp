@@ -15,6 +15,7 @@ namespace game {
 DESCRIBE(PiggyBankProgressPopup) {
     using P = PiggyBankProgressPopup;
     d.base<SinglePlayerEventMainPopup>();
+    d.field("isOffer", &P::isOffer);
     d.field("safesView", &P::safesView);
     d.field("shards", &P::shards);
     d.field("blobCounter", &P::blobCounter);
@@ -35,8 +36,14 @@ void PiggyBankProgressPopup::objectiveInit(const PopupArguments& arguments) {
     pig_ = singleEvent().as<PiggyBankController>();
     if (!pig_ || !pig_->isActive() || pig_->isFinished()) return closePopup();
     gold_ = pig_->currentProgress();
-    showSafe();
+    if (!isOffer) showSafe();
     setUpProduct();
+}
+
+// The gold may still be on its way.
+void PiggyBankProgressPopup::onDestroy() {
+    if (flight_) flight_->animationCompleted.remove({this, &PiggyBankProgressPopup::onPaidOut});
+    SinglePlayerEventMainPopup::onDestroy();
 }
 
 void PiggyBankProgressPopup::showSafe() {
@@ -73,7 +80,7 @@ std::string PiggyBankProgressPopup::aboutText() const {
 
 // From what was seen last.
 void PiggyBankProgressPopup::fillProgressBar() {
-    if (!pig_) return;
+    if (!pig_ || isOffer) return;
     int seen = std::min(pig_->progressForProgressBarAnimation(), gold_);
     pbController->setMaxValue(pig_->maxProgress());
     pbController->setCurrentAbsoluteValue(seen);
@@ -114,6 +121,7 @@ void PiggyBankProgressPopup::onNotBought(Sender) {
 
 void PiggyBankProgressPopup::onPurchaseComplete(Sender) {
     pig_->onPurchaseComplete();
+    if (isOffer) return payOut();
     AudioManager::instance()->soundController().play("pig_opens");
     for (auto& safe : safesView) safe->setActive(false);
     shards->setActive(true);
@@ -126,9 +134,11 @@ void PiggyBankProgressPopup::onPurchaseComplete(Sender) {
 }
 
 void PiggyBankProgressPopup::payOut() {
-    CoinCount::run(blobCounter, gold_, 0, {.seconds = counterIncrementTime});
-    pbController->animationTime = float(counterIncrementTime);
-    pbController->animateInAbsoluteValues(gold_, 0);
+    if (!isOffer) {
+        CoinCount::run(blobCounter, gold_, 0, {.seconds = counterIncrementTime});
+        pbController->animationTime = float(counterIncrementTime);
+        pbController->animateInAbsoluteValues(gold_, 0);
+    }
     for (auto& thing : resourceFactory->buildModificationView(
              productController->product()->applicableModifications(), resourceFactory->node())) {
         thing->node()->setActive(true);

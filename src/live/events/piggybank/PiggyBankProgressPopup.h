@@ -12,6 +12,7 @@ namespace game {
 
 class PiggyBankProgressPopup : public SinglePlayerEventMainPopup {
 public:
+    bool isOffer = false;                  // only says what can be bought: it needs no pig, counter or bar
     std::vector<Ref<SceneNode>> safesView; // too little in it, can be opened, full
     Ref<SceneNode> shards;                 // once it is open
     Ref<Label> blobCounter, about, continueText;
@@ -22,6 +23,7 @@ public:
     double counterIncrementTime = 1; // seconds
 
     void objectiveInit(const PopupArguments& arguments) override;
+    void onDestroy() override;
     static void describe(Describe<PiggyBankProgressPopup>&);
 
 protected:

@@ -11,14 +11,22 @@ DESCRIBE(StreakEvent) { d.base<RuxaBaseSinglePlayerEvent>(); }
 
 void StreakEvent::init() {
     RuxaBaseSinglePlayerEvent::init();
+    initBoosts();
+    registerSelf();
+}
+
+void StreakEvent::registerSelf() { ComponentProvider::registerComponent<StreakEvent>(this); }
+
+void StreakEvent::initBoosts() {
     auto models = D::i<AbstractGEManager>()->getModelManager();
     for (auto& stage : getParameters().toJson("productNames").childs())
         stages_.push_back({stage["boost"].value(), models->getModel<ProductModel>(stage["product"].value())});
-    ComponentProvider::registerComponent<StreakEvent>(this);
 }
 
-bool StreakEvent::isReadyToActivate() const {
-    return !stages_.empty() && RuxaBaseSinglePlayerEvent::isReadyToActivate();
+std::vector<std::string> StreakEvent::whyIsNotReadyLog() const {
+    auto missing = RuxaBaseSinglePlayerEvent::whyIsNotReadyLog();
+    if (stages_.empty()) missing.push_back("It has no stages.");
+    return missing;
 }
 
 bool StreakEvent::startNewEvent() {

@@ -34,21 +34,24 @@ public:
     int doneInRun() const override {
         return std::max(getIntUserDataValue(bestKey, 0), streak());
     } // the most kites that flew
+    bool losesWithLevel() const override { return true; }
     std::string getPreLosePopupName() const override { return tempProgress > 0 ? preLosePopupName : ""; }
 
     int maxProgress() const override { return int(stages_.size()); }
     bool isTargetLevel(const LvlModel&) const override { return true; }
     void init() override;
-    bool isReadyToActivate() const override;
+    std::vector<std::string> whyIsNotReadyLog() const override;
     static void describe(Describe<StreakEvent>&);
 
 protected:
     bool startNewEvent() override;
-
-private:
-    static constexpr const char* bestKey = "MaxWonLevels";
+    virtual void initBoosts(); // the stages
+    virtual void registerSelf();
 
     std::vector<Stage> stages_;
+
+private:
+    static constexpr const char* bestKey = "BestStreak";
 };
 
 }

@@ -9,6 +9,7 @@ class ArrivedPurchasesScenarioItem : public AbstractScenarioItem {
 public:
     std::string popupName = "ArrivedPurchases";
 
+    LobbyTurn turn() const override { return LobbyTurn::Bought; }
     bool checkCondition() override;
     void execute() override;
 

@@ -20,9 +20,14 @@ public:
           isPopupScenario_(isPopupScenario) {}
     explicit AsyncScenarioItem(Action<Action<>> action)
         : AsyncScenarioItem(alwaysTrue, std::move(action), true, false) {}
+    AsyncScenarioItem(LobbyTurn turn, Condition condition, Action<Action<>> action) // once
+        : AsyncScenarioItem(std::move(condition), std::move(action), true, turn >= LobbyTurn::Parcel) {
+        turn_ = turn;
+    }
 
     bool isRemovable() const override { return isRemovable_; }
     bool isPopupScenario() const override { return isPopupScenario_; }
+    LobbyTurn turn() const override { return turn_.value_or(IScenarioItem::turn()); }
     bool checkCondition() override;
     void execute() override;
 
@@ -30,6 +35,7 @@ private:
     Condition condition_;
     Action<Action<>> action_;
     bool isRemovable_, isPopupScenario_;
+    std::optional<LobbyTurn> turn_;
 };
 
 }

@@ -6,14 +6,28 @@
 
 namespace game {
 
+// What comes before what. From the parcel on each is a window that nobody asked for.
+enum class LobbyTurn {
+    Bought, // or by a link
+    Earned, // in the last level
+    Story,
+    Parcel, // of the day
+    Over,   // an event's summary
+    Order,  // one that can be filled
+    Begins,
+    Offer,
+    Question
+};
+
 class IScenarioItem {
 public:
     virtual ~IScenarioItem() = default;
 
     virtual bool isRemovable() const = 0;     // runs once; others are asked again and again
     virtual bool isPopupScenario() const = 0; // opens a popup, which the game's parameters may forbid
-    virtual bool checkCondition() = 0;        // whether it wants to run now
-    virtual void execute() = 0;               // ends with executionFinished, at once or later
+    virtual LobbyTurn turn() const { return isPopupScenario() ? LobbyTurn::Offer : LobbyTurn::Earned; }
+    virtual bool checkCondition() = 0; // whether it wants to run now
+    virtual void execute() = 0;        // ends with executionFinished, at once or later
 
     Event<IScenarioItem*> executionFinished;
 };

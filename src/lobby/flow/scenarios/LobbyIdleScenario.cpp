@@ -4,9 +4,11 @@
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "lobby/flow/scenarios/ScenarioRun.h"
 
 namespace game {
@@ -82,7 +84,7 @@ Steplet LobbyIdleScenario::work() {
         if (!item) continue;
         if (item->isPopupScenario()) {
             runPopupScenario_ = false;
-            ++unaskedPopups_;
+            ++unaskedPopups();
         }
         running_ = item;
         ScenarioRun run(item);
@@ -112,16 +114,27 @@ Steplet LobbyIdleScenario::waitForQuiet() const {
 // A condition may change the queue.
 Service<IScenarioItem> LobbyIdleScenario::next() {
     std::erase_if(queue_, [](auto& item) { return !item; });
-    for (auto& item : std::vector(queue_))
+    auto inTurn = queue_;
+    std::ranges::stable_sort(inTurn, {}, [](auto& item) { return item->turn(); });
+    for (auto& item : inTurn)
         if (item && checkCondition(*item)) return item;
     return {};
 }
 
-bool LobbyIdleScenario::checkCondition(IScenarioItem& item) const {
+// A visit may lead through several lobbies.
+int& LobbyIdleScenario::unaskedPopups() {
+    auto passer = LobbyToLobbyPasser::instance();
+    return passer ? passer->unaskedPopups : unaskedPopups_;
+}
+
+bool LobbyIdleScenario::checkCondition(IScenarioItem& item) {
     bool wantsToRun = false;
     guarded([&] { wantsToRun = item.checkCondition(); });
     if (!wantsToRun || !item.isPopupScenario()) return wantsToRun;
-    if (unaskedPopups_ >= mostUnaskedPopups) return false;
+    auto player = D::i<AbstractGEManager>();
+    bool isTooNew = player && player->getLevelManager()->getUserLevel() < firstLevelWithUnasked;
+    int shown = unaskedPopups();
+    if (shown >= mostUnaskedPopups || (isTooNew && shown >= 0)) return false;
     if (popupMode_ == PopupMode::allPopups) return true;
     auto lobby = S::di<ILobbyCycleController>();
     return popupMode_ == PopupMode::somePopups && runPopupScenario_ && lobby &&

@@ -3,7 +3,8 @@
 //
 //   S::di<LobbyIdleScenario>()->addIdle([] { … });
 //
-// Of several items that want to run, the first one does. One that is destroyed while it runs is over.
+// Of several items that want to run, the one whose turn is first does, and of those the first in the queue. One that is
+// destroyed while it runs is over.
 #pragma once
 
 #include "core/registry/Service.h"
@@ -17,8 +18,9 @@ public:
     // The game's parameter "popups".
     enum class PopupMode { allPopups, somePopups, noPopups };
 
-    // Windows that nobody asked for, from one level to the next. The others wait for the next visit.
-    static constexpr int mostUnaskedPopups = 2;
+    // Windows that nobody asked for, from one level to the next. The others wait for the next visit, and all of them until
+    // the player has come to this level.
+    static constexpr int mostUnaskedPopups = 2, firstLevelWithUnasked = 11;
 
     float timeoutBeforeIdle = 0.5f;                       // seconds of quiet before each item
     std::vector<Ref<AbstractScenarioItem>> scenarioItems; // there from the beginning
@@ -49,13 +51,14 @@ private:
     static bool isBusy();
     Steplet waitForQuiet() const;
     Service<IScenarioItem> next();
-    bool checkCondition(IScenarioItem& item) const;
+    bool checkCondition(IScenarioItem& item);
+    int& unaskedPopups(); // of this visit
 
     std::vector<Service<IScenarioItem>> queue_;
     Service<IScenarioItem> running_;
     PopupMode popupMode_{};
     bool runPopupScenario_ = true; // in the mode somePopups
-    int unaskedPopups_ = 0;        // of this visit
+    int unaskedPopups_ = 0;        // without a passer
     int minIdleTime_ = 30;         // seconds, likewise
 };
 

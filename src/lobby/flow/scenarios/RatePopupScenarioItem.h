@@ -19,6 +19,7 @@ public:
 
     bool isRemovable() const override { return true; }
     bool isPopupScenario() const override { return true; }
+    LobbyTurn turn() const override { return LobbyTurn::Question; }
     bool checkCondition() override;
     void execute() override;
 

@@ -15,6 +15,7 @@ public:
 
     bool isRemovable() const override { return true; }
     bool isPopupScenario() const override { return shouldBeShowed(); }
+    LobbyTurn turn() const override { return LobbyTurn::Question; }
     bool checkCondition() override { return true; }
     void execute() override;
 

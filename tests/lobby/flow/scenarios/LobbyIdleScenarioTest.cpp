@@ -6,6 +6,7 @@
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -120,6 +121,41 @@ TEST_F(LobbyIdleScenarioTest, ItemsWaitForQuietAndForTheirCondition) {
     again->end();
     engine.seconds(1);
     EXPECT_EQ(story, "baa") << "one that isn't removable comes as often as it wants to";
+}
+
+TEST_F(LobbyIdleScenarioTest, EachHasItsTurnAndTwoWindowsThatNobodyAskedForAreEnough) {
+    auto passer = std::make_shared<LobbyToLobbyPasser>();
+    passer->make();
+    auto add = [&](const char* name, LobbyTurn turn) {
+        auto action = [this, name](const Action<>& done) {
+            story += name;
+            done();
+        };
+        queue->addIdle(std::make_shared<AsyncScenarioItem>(turn, AsyncScenarioItem::alwaysTrue, action));
+    };
+    open();
+    add("q", LobbyTurn::Question);
+    add("b", LobbyTurn::Begins);
+    add("o", LobbyTurn::Over);
+    add("e", LobbyTurn::Earned);
+    engine.seconds(10);
+    EXPECT_EQ(story, "eob");
+
+    destroy(queue->node()); // to another lobby
+    engine.frames(2);
+    open();
+    add("q", LobbyTurn::Question);
+    add("e", LobbyTurn::Earned);
+    engine.seconds(10);
+    EXPECT_EQ(story, "eobe") << "the visit goes on";
+
+    passer->unaskedPopups = 0; // after a level
+    destroy(queue->node());
+    engine.frames(2);
+    open();
+    add("q", LobbyTurn::Question);
+    engine.seconds(10);
+    EXPECT_EQ(story, "eobeq");
 }
 
 TEST_F(LobbyIdleScenarioTest, TheGamesParametersMayForbidPopups) {

@@ -1,0 +1,46 @@
+#include "live/events/collect/CollectEventLobbyIcon.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/motion/Tween.h"
+#include "live/events/collect/CollectSinglePlayerEvent.h"
+#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+
+namespace game {
+
+DESCRIBE(CollectEventLobbyIcon) {
+    d.base<BaseSinglePlayerEventIcon>();
+    d.field("collectedText", &CollectEventLobbyIcon::collectedText);
+}
+
+void CollectEventLobbyIcon::onEnable() {
+    BaseSinglePlayerEventIcon::onEnable();
+    auto stall = singleEvent().as<CollectSinglePlayerEvent>();
+    auto queue = S::di<LobbyIdleScenario>();
+    int amount = stall && queue ? std::exchange(stall->collectedInLastLevel, 0) : 0;
+    if (amount <= 0) return;
+    queue->addIdle(
+        [self = Ref(this), amount](Action<> done) {
+            if (!self || !self->node()->isActiveInTree()) return done();
+            self->startSteplet(self->showCollected(amount, std::move(done)));
+        },
+        true);
+}
+
+// The queue doesn't wait for its end: the icon may go meanwhile.
+Steplet CollectEventLobbyIcon::showCollected(int amount, Action<> done) {
+    constexpr double seconds = 1.6, fading = 0.4;
+    done();
+    auto text = collectedText->node();
+    collectedText->text = "+" + Text::toText(amount);
+    text->setActive(true);
+    float ground = text->localPosition().y;
+    Tween::scale(text, 1, 0.3).from(0.3f).ease(Ease::OutBack);
+    Tween::moveLocalY(text, ground + 34, seconds).ease(Ease::OutQuad);
+    co_yield Seconds{seconds - fading};
+    Tween::alpha(text, 0, fading).from(1);
+    co_yield Seconds{fading};
+    text->setActive(false);
+    text->setLocalPosition({text->localPosition().x, ground, 0});
+}
+
+}

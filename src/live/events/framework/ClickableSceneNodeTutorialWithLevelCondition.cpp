@@ -1,0 +1,10 @@
+#include "live/events/framework/ClickableSceneNodeTutorialWithLevelCondition.h"
+
+namespace game {
+
+DESCRIBE(ClickableSceneNodeTutorialWithLevelCondition) {
+    d.base<ClickableSceneNodeTutorial>();
+    d.field("requiredLevelProgress", &ClickableSceneNodeTutorialWithLevelCondition::requiredLevelProgress);
+}
+
+}

@@ -1,0 +1,18 @@
+#include "live/events/streak/StreakEventLobbyIcon.h"
+
+#include "live/events/streak/StreakEventController.h"
+
+namespace game {
+
+DESCRIBE(StreakEventLobbyIcon) { d.base<BaseSinglePlayerEventIcon>(); }
+
+void StreakEventLobbyIcon::onActivateEvent() {
+    BaseSinglePlayerEventIcon::onActivateEvent();
+    auto streak = singleEvent().as<StreakEventController>();
+    if (streak && (streak->maxWonLevelsWithoutLose() > 0 || streak->tempProgress > 0))
+        show();
+    else
+        hide();
+}
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "live/events/framework/EventMovesEndPopup.h"
+
+namespace game {
+
+// Before a loss: the reward of the streak that would end.
+class StreakEventPrelosePopup : public EventMovesEndPopup {
+public:
+    std::vector<Ref<SceneNode>> rewards; // one for each stage
+
+    void objectiveInit(const PopupArguments& arguments) override;
+    static void describe(Describe<StreakEventPrelosePopup>&);
+};
+
+}

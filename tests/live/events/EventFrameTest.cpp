@@ -1,0 +1,162 @@
+// What is true of all live events: when they run, how they end, and what doesn't disturb them.
+#include "core/eventbus/GameEvents.h"
+#include "data/entities/AbstractGEManager.h"
+#include "engine/base/Log.h"
+#include "level/Events.h"
+#include "level/session/IGameSceneLoader.h"
+#include "live/SimpleNotificationManager.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "tests/live/events/StallPlay.h"
+
+namespace game {
+
+class EventFrameTest : public testing::Test {
+protected:
+    ~EventFrameTest() override { std::filesystem::remove_all(folder); }
+
+    const std::filesystem::path folder = testing::TempDir() + "frame-" + std::to_string(getpid());
+};
+
+TEST_F(EventFrameTest, somethingGoesOnAtAnyTimeForEachPlayerWhoIsFarEnough) {
+    StallPlay play(folder, "2027-02-03 12:00");
+    auto events = D::i<SinglePlayerEventManager>();
+    constexpr int levels = 90;
+    auto isFor = [&](const Ref<BaseSinglePlayerEvent>& event, int level) {
+        return level > event->levelShowFrom && levels + 1 - level >= event->levelsTillEnd;
+    };
+    for (DateTime time = at("2027-01-01 00:30"); time < at("2028-01-01 00:30");
+         time += std::chrono::hours(1)) {
+        auto active = events->calendar().getActiveEvents(time);
+        for (int level = 20; level <= 78; ++level) {
+            bool isAnything = std::ranges::any_of(active, [&](auto& one) {
+                auto event = events->getEventByName(one.first);
+                return event && event->group == "week" && isFor(event, level);
+            });
+            ASSERT_TRUE(isAnything) << toText(time) << ", level " << level;
+        }
+    }
+}
+
+// Each day of four weeks the game is started anew, once in another language.
+TEST_F(EventFrameTest, eachRunBeginsAndEndsOnce) {
+    StallPlay play(folder, "2027-01-04 09:00");
+    auto events = D::i<SinglePlayerEventManager>();
+    std::map<std::string, int> begun, ended;
+    subscribe<SinglePlayerEventStarted>(
+        {events.get(), [&](const SinglePlayerEventStarted& event) { ++begun[event.name]; }});
+    subscribe<SinglePlayerEventStopped>(
+        {events.get(), [&](const SinglePlayerEventStopped& event) { ++ended[event.name]; }});
+    for (int visit = 0; visit < 14 * 2; ++visit) {
+        DateTimeProvider::setNow(at("2027-01-04 11:00") + std::chrono::hours(12 * visit));
+        play.visit();
+        LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+        play.windows(4);
+        for (auto& group : events->groups())
+            EXPECT_LE(std::ranges::count_if(group->events, [](auto& one) { return one->isActive(); }), 1)
+                << group->groupPrefPrefix;
+    }
+    EXPECT_GE(begun["streak"], 1);
+    EXPECT_GE(begun["collect"], 1);
+    for (auto& [name, times] : begun) {
+        EXPECT_LE(times, 5) << name; // the pig has a new run after three days and eight hours
+        EXPECT_LE(std::abs(times - ended[name]), 1) << name;
+    }
+}
+
+TEST_F(EventFrameTest, oneThatEndsInALevelWaitsForTheIslandWithItsRewards) {
+    StallPlay play(folder, "2027-02-07 12:00"); // a Sunday
+    auto stall = play.stall();
+    ASSERT_TRUE(stall->isActive());
+    play.windows(15);
+    play.bring(2000);
+    play.fillOrders(3);
+    ASSERT_TRUE(stall->needToReward());
+    int before = play.gold(), stock = stall->collectedData()[0].collected;
+    D::i<IGameSceneLoader>()->loadLevel(D::i<IGameSceneLoader>()->nextLevel());
+    play.engine.seconds(6);
+    DateTimeProvider::setNow(at("2027-02-08 10:01"));
+    stall->timer()->timeOutEvent().raise(stall->timer().get());
+    play.engine.seconds(1);
+    EXPECT_TRUE(stall->isFinished());
+    EXPECT_TRUE(stall->isActive()) << "there is something to give";
+    stall->temporaryCollectedData["redBlock"] = 30;
+    notify(LevelWon{});
+    EXPECT_EQ(stall->collectedData()[0].collected, stock) << "the level no longer counts";
+    EXPECT_EQ(play.gold(), before);
+
+    SceneLoaderManager::instance()->loadScene("Lobby");
+    auto windows = play.windows(30);
+    EXPECT_GE(play.gold(), before + 20);
+    EXPECT_TRUE(std::ranges::count(windows, "SouvenirsSummary")) << testing::PrintToString(windows);
+    EXPECT_FALSE(stall->isActive());
+    EXPECT_TRUE(play.event("streak")->isActive()) << "the next one of its group";
+}
+
+TEST_F(EventFrameTest, afterWeeksThePlayerGetsWhatWasReachedAndNoMoreThanTwoWindowsAVisit) {
+    int gold = 0;
+    {
+        StallPlay play(folder, "2027-02-05 12:00");
+        play.windows(12);
+        play.bring(2000);
+        play.fillOrders(3);
+        gold = play.gold();
+        play.engine.seconds(2);
+    }
+    StallPlay play(folder, "2027-03-04 12:00", 0); // another run would have begun
+    auto first = play.windows(25);
+    EXPECT_EQ(play.gold(), gold + 20);
+    std::erase(first, "Souvenirs"); // with the gift that was earned
+    EXPECT_EQ(first.size(), 2u) << testing::PrintToString(first);
+    EXPECT_EQ(first.at(0), "SouvenirsSummary");
+}
+
+TEST_F(EventFrameTest, beforeLevel11NoWindowComesUnasked) {
+    StallPlay play(folder, "2027-02-05 12:00", 9);
+    play.stall()->levelShowFrom = 0;
+    play.visit();
+    EXPECT_TRUE(play.stall()->isActive());
+    EXPECT_EQ(play.windows(12), std::vector<std::string>());
+}
+
+TEST_F(EventFrameTest, aClockThatWasAheadMakesNothingLonger) {
+    {
+        StallPlay play(folder, "2028-02-04 12:00");
+        ASSERT_TRUE(play.stall()->isActive());
+        play.engine.seconds(2);
+    }
+    StallPlay play(folder, "2027-02-04 12:00", 0); // set back by a year
+    constexpr std::chrono::milliseconds longest = std::chrono::days(4);
+    EXPECT_TRUE(play.stall()->isActive());
+    for (auto& event : D::i<SinglePlayerEventManager>()->events())
+        if (event->isActive()) {
+            EXPECT_LE(event->endDateTime() - DateTimeProvider::now(), longest) << event->name();
+        }
+}
+
+TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {
+    StallPlay play(folder, "2027-02-03 12:00"); // a Wednesday
+    auto stall = play.stall();
+    auto tailwind = play.event("streak");
+    ASSERT_TRUE(tailwind->isActive());
+    auto reward = std::exchange(stall->subRewards[1].productName, "nothing_like_it");
+    play.windows(10);
+    DateTimeProvider::setNow(at("2027-02-05 12:00"));
+    tailwind->timer()->timeOutEvent().raise(tailwind->timer().get());
+    play.windows(10);
+    EXPECT_FALSE(tailwind->isActive());
+    EXPECT_FALSE(stall->isActive());
+    EXPECT_FALSE(stall->whyIsNotReadyLog().empty());
+    EXPECT_TRUE(play.event("piggyBank")->isActive());
+    stall->subRewards[1].productName = reward; // it has arrived
+    play.visit();
+    EXPECT_TRUE(stall->isActive());
+}
+
+TEST_F(EventFrameTest, remindersArePlannedForTheNextRun) {
+    StallPlay play(folder, "2027-02-03 11:00", 40); // a Wednesday
+    auto planned = D::i<SimpleNotificationManager>()->getNotification("goldenHours");
+    ASSERT_TRUE(planned);
+    EXPECT_EQ(planned->time, at("2027-02-03 17:00"));
+}
+
+}
