@@ -28,6 +28,20 @@ void checkMarks(const Source& event, Problems& problems) {
         }
 }
 
+// "61 r g 60!rg": each letter begins the name of what the event collects.
+void checkOrders(const Source& event, Problems& problems) {
+    auto *targets = event.find("targets"), *orders = event.find("orders");
+    if (!targets || !orders) return;
+    for (auto& set : orders->list) {
+        auto words = engine::Text::split(set.word, " ");
+        for (size_t i = 1; i < words.size(); ++i)
+            for (char letter : words[i].substr(words[i].find('!') + 1))
+                if (std::ranges::none_of(targets->map, [&](auto& target) { return target.key[0] == letter; }))
+                    problems.error(set.place, "nothing that is collected begins with the " +
+                                                  std::string(1, letter) + " of the order " + words[i]);
+    }
+}
+
 }
 
 void checkLiveEvents(const Files& files, Problems& problems) {
@@ -43,6 +57,7 @@ void checkLiveEvents(const Files& files, Problems& problems) {
     if (!files.has(std::string(calendarFile))) return;
     std::string file(calendarFile);
     Source parameters = readYaml(files.readText(file), files.pathOf(file), problems);
+    for (auto& event : parameters.map) checkOrders(event.value, problems);
     auto* calendar = parameters.find("singlePlayerEventsCalendar");
     if (!calendar) return;
     for (auto* list : {"events", "levelEvents"}) { // those of "chain" are made by their rows

@@ -87,12 +87,17 @@ parts:
         {"name": "collect", "start": "3 10:00:00", "end": "7 10:00:00"},
         {"name": "colect", "start": "3 10:00:00", "end": "7 10:00:00"},
         {"fixed": "xmas", "start": "20.12", "end": "10.1"}
+    ]},
+    "collect": {"targets": {"redBlock": {}, "greenBlock": {}}, "orders": [
+        "40 r 60!rg",
+        "200 rg 60!rb"
     ]}})");
     expectErrors({
         "resources/live/collect.blueprint.yaml:6: there is another reward at 3",
         "resources/live/collect.blueprint.yaml:7: rewards stand in the order of their marks",
         "shipped/parameters.json:4: there is no event colect, did you mean collect?",
         "shipped/parameters.json:5: there is no event xmas",
+        "shipped/parameters.json:9: nothing that is collected begins with the b of the order 60!rb",
     });
 }
 

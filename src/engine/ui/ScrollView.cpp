@@ -41,6 +41,15 @@ void ScrollView::setPosition(Vec2 position) {
     if (content) move((this->position() - position) * room());
 }
 
+void ScrollView::show(const Ref<SceneNode>& thing) {
+    auto view = viewport ? viewport : node()->get<UiRect>();
+    if (!content || !view) return;
+    Vec2 room = this->room();
+    Vec2 way = content->node()->toLocal(thing->position()).xy() - content->rect().min() - view->size() * 0.5f;
+    setPosition({room.x > 0 ? std::clamp(way.x / room.x, 0.f, 1.f) : 0,
+                 room.y > 0 ? std::clamp(way.y / room.y, 0.f, 1.f) : 1});
+}
+
 void ScrollView::move(Vec2 way) {
     Vec3 at = content->node()->localPosition();
     content->node()->setLocalPosition({at.x + way.x, at.y + way.y, at.z});

@@ -22,6 +22,7 @@ public:
     Vec2 position() const;
     bool hasRoom() const { return room() != Vec2(); } // else all of it is seen
     void setPosition(Vec2 position);
+    void show(const Ref<SceneNode>& thing); // brings it as near to the middle as can be
 
     void onDown(const PointerEvent& event) override;
     void onDrag(const PointerEvent& event) override;

@@ -5,6 +5,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/levelschain/LevelsChainSingleEvent.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
@@ -38,6 +39,7 @@ public:
             if (!button || !button->isUsable()) continue; // others take the places
             seen_.insert(last_ = event->name());
             newsBefore_ = life.news();
+            if (auto column = button->node()->inParents<ScrollView>()) column->show(button->node());
             Input::simulate().tap(button->node());
             return true;
         }

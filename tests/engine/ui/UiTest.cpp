@@ -233,4 +233,15 @@ TEST_F(Widgets, aFingerThatLeavesAButtonScrollsTheListAroundIt) {
     }
 }
 
+TEST_F(Widgets, aListBringsAnyOfItsThingsIntoView) {
+    auto node = add("view", {}, {200, 200}), content = add("content", {}, {200, 600}, node);
+    auto view = node->add<ScrollView>();
+    view->content = content->get<UiRect>();
+    for (auto [place, shown] : {std::pair(280.f, 1.f), {0.f, 0.5f}, {-100.f, 0.25f}, {-280.f, 0.f}}) {
+        auto thing = add("thing", {0, place}, {20, 20}, content);
+        view->show(thing);
+        EXPECT_NEAR(view->position().y, shown, 0.001f) << place;
+    }
+}
+
 }

@@ -1,6 +1,7 @@
 // Parts of events that no shipped event uses yet.
 #include "core/eventbus/GameEvents.h"
 #include "data/entities/AbstractGEManager.h"
+#include "engine/ui/UiRect.h"
 #include "goods/products/RealCurrencyProductController.h"
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
@@ -15,6 +16,7 @@
 #include "live/events/streak/StreakEventPrelosePopup.h"
 #include "live/events/streak/StreakEventStartPopup.h"
 #include "presentation/popups/IInGamePopupNameProvider.h"
+#include "presentation/popups/LevelTargetsPopup.h"
 #include "tests/live/events/StallPlay.h"
 #include "tests/support/Buyer.h"
 
@@ -156,6 +158,36 @@ TEST(SmallEventParts, levelsThatCountAreCountedAndStepsWaitForThem) {
     auto names = D::i<IInGamePopupNameProvider>();
     EXPECT_EQ(names->getName(PopupProviderType::LevelTargets), "LevelTargets/levelTargetsPopup");
     EXPECT_EQ(names->getName(PopupProviderType::LevelTargets, nullptr), "ChestPopups/StayWIthUsPopup");
+}
+
+// Two events would stand at the right, and a third one finds no room.
+TEST(SmallEventParts, oneSignStandsOnEachSideOfTheGoals) {
+    StallPlay play({}, "2027-02-03 12:00");
+    auto events = D::i<SinglePlayerEventManager>();
+    auto golden = play.event<RuxaBaseSinglePlayerEvent>("luckyHours");
+    play.stall()->goalsSign = golden->goalsSign;
+    auto signs = [&] { // left, right
+        auto level = D::i<IGameSceneLoader>()->nextLevel();
+        PopupManager::instance()->openPopup(LevelTargetsPopup::blueprintName,
+                                            {.opened = LevelTargetsPopup::level(level)});
+        play.engine.seconds(3);
+        auto panel = PopupManager::instance()->activePopup()->node()->at("Panel");
+        std::string seen;
+        for (auto& child : panel->children())
+            if (child->name.ends_with("BesideGoals"))
+                seen += child->get<UiRect>()->anchorMin().x < 0.5f ? "left " : "right ";
+        PopupManager::instance()->closeActivePopup();
+        play.engine.seconds(1);
+        return seen;
+    };
+    events->debugDeactivateEvent(play.event("streak"));
+    for (auto name : {"luckyHours", "collect"})
+        events->debugActivateEvent(play.event(name), DateTimeProvider::now() + std::chrono::days(1));
+    play.windows(14);
+    EXPECT_EQ(signs().size(), std::string("left right ").size());
+    events->debugActivateEvent(play.event("streak"), DateTimeProvider::now() + std::chrono::days(1));
+    play.windows(8);
+    EXPECT_EQ(signs().size(), std::string("left right ").size());
 }
 
 }

@@ -35,6 +35,11 @@ std::vector<std::string> CollectSinglePlayerEvent::whyIsNotReadyLog() const {
     if (levelsProgress() >= 0) return missing; // it goes on
     if (!getParameters()["targets"].count()) missing.push_back("It has no targets.");
     if (int(ordersForLevel().size()) < maxProgress()) missing.push_back("It has too few orders.");
+    auto targets = getParameters()["targets"].getKeys();
+    for (auto& order : ordersForLevel())
+        for (char letter : order.substr(order.find('!') + 1))
+            if (std::ranges::none_of(targets, [&](auto& view) { return view[0] == letter; }))
+                missing.push_back("Nobody can make the order " + order + ".");
     return missing;
 }
 
