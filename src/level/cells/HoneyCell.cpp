@@ -15,6 +15,7 @@ DESCRIBE(HoneyCell) {
 
 void HoneyCell::setCellModel(std::shared_ptr<const CellModel> model) {
     Cell::setCellModel(std::move(model));
+    if (!cellModel->makes.empty()) colours = cellModel->makes;
     if (auto session = S::di<AbstractInGameCycleController>())
         session->moveFinished.add({this, &HoneyCell::onMove});
 }

@@ -178,7 +178,14 @@ bool placeTournamentBlock(InGameModel& level) {
     if (!chosen) return false;
 
     int oldColour = std::exchange(chosen->linkBit, target->linkBit);
-    chosen->view = view;
+    std::string oldView = std::exchange(chosen->view, view);
+    // What brings that colour, or waits for it, goes with it.
+    for (auto& cell : level.cellBank) std::ranges::replace(cell->makes, oldView, view);
+    for (auto& block : level.blockBank) {
+        std::ranges::replace(block->makes, oldView, view);
+        if (auto* firework = dynamic_cast<BigFireworkBlockModel*>(block.get()))
+            std::ranges::replace(firework->peaceCollors, oldColour, target->linkBit);
+    }
     for (auto& block : level.blockBank) {
         if (block == chosen || oldColour == 0) continue;
         auto* shield = dynamic_cast<DamageOnNearBurstBlockModel*>(block.get());

@@ -10,6 +10,7 @@ DESCRIBE(MechanicPopupsProvidersContainer) { d.base<Scriptlet>(); }
 void MechanicPopupsProvidersContainer::onCreate() {
     ComponentProvider::registerComponent<MechanicPopupsProvidersContainer>(this);
     mechanicPopupProviders_ = Subclasses<IMechanicPopupProvider>::make();
+    std::ranges::stable_sort(mechanicPopupProviders_, {}, [](auto& one) { return one->order(); });
 }
 
 std::string MechanicPopupsProvidersContainer::getMechanicPopupName(IMechanicPopupProvider::GameState state,

@@ -14,6 +14,7 @@ public:
 
     virtual std::string getPopupName(GameState state, const LvlModel& level) = 0; // empty: none
     virtual PopupArguments popupArguments() const { return {}; }                  // for the one just named
+    virtual int order() const { return 0; }                                       // the lowest is asked first
 };
 
 class MechanicPopupsProvidersContainer : public Scriptlet {

@@ -40,7 +40,7 @@ struct TestQuests : IQuestLog {
 }
 
 TEST_F(IslandTest, everythingStandsInItsFirstState) {
-    EXPECT_EQ(field()->objects().size(), 43u + 5); // and people
+    EXPECT_EQ(field()->objects().size(), 45u + 5); // and people
     for (auto& [name, object] : field()->objects()) {
         EXPECT_TRUE(object->model()) << name << " can't be saved";
         auto thing = object.as<AbstractIsoStaticObject>();

@@ -51,6 +51,7 @@ Steplet throwBlocks(Ref<BonusEffects> effects, Vec3 from, std::shared_ptr<const 
 void BucketBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     Block::setBlockModel(std::move(model));
     auto& bucket = static_cast<const BucketBlockModel&>(*blockModel);
+    if (!bucket.makes.empty()) generateView = bucket.makes[0];
     int done = bucket.startGenerationCounterValue;
     movesToDrop_ = bucket.period < done ? bucket.period : bucket.period - done;
 }

@@ -30,7 +30,11 @@ void BattlePassInGameScore::inject(Ref<BaseSinglePlayerEvent> event) {
     multiplier->text = Text::toText(e_->scoreReward());
     why->text = Text::format(Localization::get("voyage_anchor"), e_->rewardForAttempt(0),
                              e_->rewardForAttempt(1), e_->rewardForAttempt(99));
-    if (!GameSceneLoader::hasNoLessons && !DebugModel::disableHints && !e_->isTutorialShowed(tutorName))
+}
+
+void BattlePassInGameScore::onEnable() {
+    bool areLessonsOn = !GameSceneLoader::hasNoLessons && !DebugModel::disableHints;
+    if (e_ && look->isActive() && areLessonsOn && !e_->isTutorialShowed(tutorName))
         startSteplet(inGameAwaiting());
 }
 

@@ -15,6 +15,7 @@ public:
     void inject(Ref<BaseSinglePlayerEvent> event) override;
     void showHideBlob();
 
+    void onEnable() override;
     void onFrame() override;
     static void describe(Describe<BattlePassInGameScore>&);
 

@@ -45,6 +45,7 @@ public:
     int doneInRun() const override { return int(std::ranges::count(completedEpisodes_, true)); }
     int allInRun() const override { return episodesAmount(); }
     UDModifications whatItGave() const override;
+    bool losesWithLevel() const override { return true; }
     std::string getPreLosePopupName() const override { return tempProgress > 0 ? preLosePopupName : ""; }
     int atStake() const override { return tempProgress; }
 

@@ -32,20 +32,25 @@ void EventMovesEndPopup::onHide(PopupState previous, bool isSilent) {
 
 namespace {
 
+// First what the player would lose, then what running tournaments have to say, then what wouldn't be won.
 class EventLossProvider : public IMechanicPopupProvider {
 public:
+    explicit EventLossProvider(bool isLost = true) : isLost_(isLost) {}
+    int order() const override { return isLost_ ? -1 : 1; }
     std::string getPopupName(GameState state, const LvlModel& level) override {
         event_ = nullptr;
         auto manager = Ref<SinglePlayerEventManager>(D::i<SinglePlayerEventManager>())
                            .as<RuxaSinglePlayerEventManager>();
         auto session = S::di<AbstractInGameCycleController>();
-        if (state != GameState::Prelose || !manager || (session && session == toldIn_)) return "";
+        if (state != GameState::Prelose || !manager || (session && session == toldIn)) return "";
         for (auto& one : manager->activeNotFinishedEvents()) {
             auto event = one.as<RuxaBaseSinglePlayerEvent>();
-            if (!event || !event->isTargetLevel(level) || !event->isLoseInfoWanted()) continue;
+            if (!event || event->losesWithLevel() != isLost_ || !event->isTargetLevel(level) ||
+                !event->isLoseInfoWanted())
+                continue;
             if (auto name = event->getPreLosePopupName(); !name.empty()) {
                 event_ = one;
-                toldIn_ = session;
+                toldIn = session;
                 return name;
             }
         }
@@ -55,11 +60,20 @@ public:
     static void describe(Describe<EventLossProvider>&);
 
 private:
+    static inline Ref<AbstractInGameCycleController> toldIn; // once in a level
+
+    bool isLost_;
     Ref<BaseSinglePlayerEvent> event_;
-    Ref<AbstractInGameCycleController> toldIn_; // once in a level
+};
+
+class EventMissedProvider : public EventLossProvider {
+public:
+    EventMissedProvider() : EventLossProvider(false) {}
+    static void describe(Describe<EventMissedProvider>&);
 };
 
 DESCRIBE(EventLossProvider) { d.base<IMechanicPopupProvider>().creates<IMechanicPopupProvider>(); }
+DESCRIBE(EventMissedProvider) { d.base<EventLossProvider>().creates<IMechanicPopupProvider>(); }
 
 }
 

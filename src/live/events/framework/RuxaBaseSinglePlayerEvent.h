@@ -18,7 +18,8 @@ public:
     }
 
     virtual std::string getPreLosePopupName() const { return preLosePopupName; } // empty: nothing is at stake
-    virtual int atStake() const { return 0; }                                    // so much would be lost
+    virtual bool losesWithLevel() const { return false; } // something that the player had before
+    virtual int atStake() const { return 0; }             // so much would be lost
     bool isLoseInfoWanted() const { return !dontShowLoseAgain && !getIntUserDataValue(loseInfoKey, 0); }
     void setLoseInfoWanted(bool isWanted) { setIntUserDataValue(loseInfoKey, !isWanted); }
 

@@ -34,6 +34,7 @@ public:
     int doneInRun() const override {
         return std::max(getIntUserDataValue(bestKey, 0), streak());
     } // the most kites that flew
+    bool losesWithLevel() const override { return true; }
     std::string getPreLosePopupName() const override { return tempProgress > 0 ? preLosePopupName : ""; }
 
     int maxProgress() const override { return int(stages_.size()); }

@@ -15,6 +15,8 @@ public:
     virtual const std::vector<Ref<BaseTournamentController>>& tournamentControllers() const = 0;
     virtual Ref<BaseTournamentController> getCurrentTournamentByEventID(const std::string& eventId) const = 0;
     virtual void tryUpdateState() = 0; // asks the server what runs
+    // The window that tells in a level what a win would still bring, and whose it is; empty: none.
+    virtual std::string getPreLoseInfoPopup(Ref<BaseTournamentController>& whose) const = 0;
 
     template<class T> Ref<T> getCurrentTournamentByType() const {
         for (auto& controller : tournamentControllers())

@@ -19,7 +19,8 @@ public:
 
     int scores = 0; // of this level
 
-    virtual bool isTargetLevel() const; // levels of the main way count
+    virtual bool isTargetLevel() const;              // levels of the main way count
+    virtual int winBrings() const { return scores; } // if the level were won now
 
 protected:
     virtual bool countsNow() const; // in this state of the tournament

@@ -78,14 +78,15 @@ std::vector<Ref<BaseTournamentController>> TournamentsManager::getActiveTourname
     return active;
 }
 
-std::string TournamentsManager::getPreLoseInfoPopup() const {
+std::string TournamentsManager::getPreLoseInfoPopup(Ref<BaseTournamentController>& whose) const {
     std::string name;
-    for (auto& one : controllers_) {
+    for (auto& one : getActiveTournaments()) {
         auto controller = one.as<RuxaBaseTournamentController>();
-        if (!controller || !controller->isTournamentInProgress()) continue;
-        auto level = controller->inGameController();
-        if (level && level->isTargetLevel() && !controller->getPreLoseInfoPopup().empty())
-            name = controller->getPreLoseInfoPopup();
+        if (!controller || !controller->isTournamentInProgress() ||
+            !controller->inGameController()->isTargetLevel() || controller->getPreLoseInfoPopup().empty())
+            continue;
+        name = controller->getPreLoseInfoPopup();
+        whose = one;
     }
     return name;
 }

@@ -21,8 +21,7 @@ public:
     void tryUpdateState() override;
 
     std::vector<Ref<BaseTournamentController>> getActiveTournaments() const;
-    // The window that tells what a loss would cost; empty: none.
-    std::string getPreLoseInfoPopup() const;
+    std::string getPreLoseInfoPopup(Ref<BaseTournamentController>& whose) const override;
     static std::string topicFor(std::chrono::seconds utcOffset); // of the messages about a new one
 
     void onStart() override { startSteplet(start()); }

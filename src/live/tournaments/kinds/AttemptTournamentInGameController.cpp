@@ -6,13 +6,22 @@
 
 namespace game {
 
+int AttemptTournamentInGameController::failedTries() const {
+    return std::clamp(controller_->attempt() - int(isCounted_), 0,
+                      int(AttemptTournamentController::attemptScores.size()) - 1);
+}
+
+void AttemptTournamentInGameController::onFirstMove() {
+    controller_->setAttempt(controller_->attempt() + 1);
+    isCounted_ = true;
+}
+
 void AttemptTournamentInGameController::onLevelWon() {
     using States = BaseTournamentController::States;
-    int failed =
-        std::clamp(controller_->attempt() - 1, 0, int(AttemptTournamentController::attemptScores.size()) - 1);
+    int failed = failedTries();
     bool isQualifying = controller_->is(States::Qualifying);
     if (!isQualifying && failed == 0) controller_->setGoldMedals(controller_->goldMedals() + 1);
-    scores = AttemptTournamentController::attemptScores[size_t(failed)];
+    scores = winBrings();
     blobMedal_ = failed;
     blobScores_ = isQualifying ? 0 : scores;
     saveScores();
@@ -23,6 +32,7 @@ void AttemptTournamentInGameController::onLevelWon() {
     if (controller_->is(States::Main))
         static_cast<AttemptSubTargetsController&>(controller_->subTargets()).countLevel();
     controller_->setAttempt(0);
+    isCounted_ = false;
 }
 
 }

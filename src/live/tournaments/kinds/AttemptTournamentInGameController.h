@@ -11,17 +11,24 @@ public:
     explicit AttemptTournamentInGameController(const Ref<AttemptTournamentController>& controller)
         : FMTournamentInGameController(controller), controller_(controller) {}
 
+    int failedTries() const; // before this one, up to 3
+    int winBrings() const override {
+        return AttemptTournamentController::attemptScores[size_t(failedTries())];
+    }
+
     // What the last win has brought, for the bubble.
     int blobScores() const { return blobScores_; }
     int blobMedal() const { return blobMedal_; } // see CupsView::Cups
 
 protected:
-    void onFirstMove() override { controller_->setAttempt(controller_->attempt() + 1); }
+    void onLevelBegins() override { isCounted_ = false; }
+    void onFirstMove() override;
     void onLevelWon() override;
 
 private:
     Ref<AttemptTournamentController> controller_;
     int blobScores_ = 0, blobMedal_ = 0;
+    bool isCounted_ = false; // this try
 };
 
 }

@@ -10,6 +10,7 @@ class SweetTournamentInGameController : public FMTournamentInGameController {
 public:
     explicit SweetTournamentInGameController(const Ref<SweetTournamentController>& controller)
         : FMTournamentInGameController(controller) {}
+    int winBrings() const override { return 1; }
 
 protected:
     void onLevelWon() override;

@@ -15,6 +15,14 @@ Ref<BaseTournamentController> TournamentIdleScenarioItem::controller() const {
     return manager && manager->isInited() ? manager->getCurrentTournamentByEventID(eventId) : nullptr;
 }
 
+// The end of one tournament comes before the beginning of the next.
+static bool isOneEnding() {
+    return std::ranges::any_of(D::i<ITournamentsManager>()->tournamentControllers(), [](auto& one) {
+        return one->isTournamentActive() && (one->is(BaseTournamentController::States::Rewarding) ||
+                                             one->is(BaseTournamentController::States::LeagueUpdate));
+    });
+}
+
 // The last word of a tournament comes when it runs no more.
 auto TournamentIdleScenarioItem::due() const -> Due {
     auto tournament = controller();
@@ -25,7 +33,7 @@ auto TournamentIdleScenarioItem::due() const -> Due {
         if (tournament->is(States::Qualifying) && tournament->checkReward()) return Due::Qualified;
     }
     if (tournament->needToShowFinishConversation()) return Due::FinishTalk;
-    if (!tournament->isTournamentActive()) return Due::Nothing;
+    if (!tournament->isTournamentActive() || isOneEnding()) return Due::Nothing;
     if (tournament->needToShowStartConversation()) return Due::StartTalk;
     return tournament->is(States::Introduction) ? Due::Introduction : Due::Nothing;
 }

@@ -1,0 +1,56 @@
+#include "live/tournaments/level/TournamentMovesEnd.h"
+
+#include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Text.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "live/tournaments/core/ITournamentsManager.h"
+#include "live/tournaments/core/RuxaBaseTournamentController.h"
+#include "presentation/popups/MechanicPopupsProvidersContainer.h"
+
+namespace game {
+
+DESCRIBE(TournamentMovesEnd) {
+    d.base<TournamentPopup>();
+    d.field("checkBox", &TournamentMovesEnd::checkBox);
+    d.field("about", &TournamentMovesEnd::about);
+}
+
+void TournamentMovesEnd::show() {
+    auto level = controller().as<RuxaBaseTournamentController>()->inGameController();
+    about->text =
+        Text::format(Localization::get("stake_" + controller()->nameOfTournament), level->winBrings());
+}
+
+void TournamentMovesEnd::onHide(PopupState previous, bool isSilent) {
+    if (auto tournament = controller().as<RuxaBaseTournamentController>())
+        tournament->setShowPreLoseInfoPopup(!checkBox->isOn());
+    TournamentPopup::onHide(previous, isSilent);
+}
+
+namespace {
+
+class TournamentLossProvider : public IMechanicPopupProvider {
+public:
+    std::string getPopupName(GameState state, const LvlModel&) override {
+        auto manager = D::i<ITournamentsManager>();
+        auto session = S::di<AbstractInGameCycleController>();
+        if (state != GameState::Prelose || !manager || !session || session == toldIn_) return "";
+        std::string name = manager->getPreLoseInfoPopup(tournament_);
+        if (!name.empty()) toldIn_ = session;
+        return name;
+    }
+    PopupArguments popupArguments() const override { return {Value(tournament_)}; }
+    static void describe(Describe<TournamentLossProvider>&);
+
+private:
+    Ref<BaseTournamentController> tournament_;
+    Ref<AbstractInGameCycleController> toldIn_; // once in a level
+};
+
+DESCRIBE(TournamentLossProvider) { d.base<IMechanicPopupProvider>().creates<IMechanicPopupProvider>(); }
+
+}
+
+}

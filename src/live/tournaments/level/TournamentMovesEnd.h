@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/Toggle.h"
+#include "live/tournaments/windows/TournamentPopup.h"
+
+namespace game {
+
+// Tells before a level is lost what a win would still bring. The player may want to hear no more of it.
+class TournamentMovesEnd : public TournamentPopup {
+public:
+    Ref<Toggle> checkBox;
+    Ref<Label> about;
+
+    static void describe(Describe<TournamentMovesEnd>&);
+
+protected:
+    void show() override;
+    void onHide(PopupState previous, bool isSilent) override;
+};
+
+}
