@@ -45,13 +45,14 @@ JSONNode Weeks::diary() const {
     return diary.isObject() ? diary : JSONClass();
 }
 
-// In another minute each day.
+// In another minute each day. Who begins in the afternoon is back in an hour.
 DateTime Weeks::timeOf(int number, DateTime start) const {
-    if (number == 0) return start;
     int ofDay = number % int(visitsOfDay.size()), day = number / int(visitsOfDay.size());
     Random chance(arguments_.seed * 1000 + uint64_t(number));
     auto minutes = std::chrono::minutes(int(visitsOfDay[size_t(ofDay)] * 60) + chance.range(-30, 30));
-    return std::chrono::floor<std::chrono::days>(start) + std::chrono::days(day) + minutes;
+    return std::max<DateTime>(start + std::chrono::hours(number),
+                              std::chrono::floor<std::chrono::days>(start) + std::chrono::days(day) +
+                                  minutes);
 }
 
 bool Weeks::live() {
