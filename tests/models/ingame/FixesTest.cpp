@@ -86,11 +86,17 @@ TEST_F(Levels, makeRoomForATournament) {
     ComponentProvider::registerComponent<ICollectTournament>(std::make_shared<Tournament>());
     add("redBlock", 1), add("greenBlock", 2), add("blueBlock", 3);
     auto box = add("green_box_1", 4);
+    auto firework = std::dynamic_pointer_cast<BigFireworkBlockModel>(add("bigFireworkBlockView_5", 5));
+    firework->peaceCollors = {LinkBit::red, LinkBit::green};
+    auto bucket = add("trv_bucket2", 6);
+    bucket->makes = {"greenBlock"};
     collect({3}, 9);
     rule(1, 0.4f, 1), rule(2, 0.3f, 2), rule(3, 0.3f, 3);
     fix();
     EXPECT_EQ(level.getBlockModelByID(2)->view, "cyanBlock") << "the rarest one that is no goal";
     EXPECT_EQ(box->view, "orange_box_1");
+    EXPECT_EQ(firework->peaceCollors, (std::vector<int>{LinkBit::red, LinkBit::cyan}));
+    EXPECT_EQ(bucket->makes, std::vector<std::string>{"cyanBlock"});
     size_t count = level.blockBank.size();
     fix();
     EXPECT_EQ(level.blockBank.size(), count);

@@ -1,11 +1,14 @@
 #include "live/events/collect/CollectEventLobbyIcon.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
 #include "engine/motion/Tween.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
 #include "lobby/flow/scenarios/LobbyIdleScenario.h"
 
 namespace game {
+
+static constexpr double shownFor = 1.6; // seconds
 
 DESCRIBE(CollectEventLobbyIcon) {
     d.base<BaseSinglePlayerEventIcon>();
@@ -21,22 +24,21 @@ void CollectEventLobbyIcon::onEnable() {
     queue->addIdle(
         [self = Ref(this), amount](Action<> done) {
             if (!self || !self->node()->isActiveInTree()) return done();
-            self->startSteplet(self->showCollected(amount, std::move(done)));
+            self->startSteplet(self->showCollected(amount));
+            StepletRunner::instance()->delayedCall(done, shownFor); // also when the icon goes meanwhile
         },
         true);
 }
 
-// The queue doesn't wait for its end: the icon may go meanwhile.
-Steplet CollectEventLobbyIcon::showCollected(int amount, Action<> done) {
-    constexpr double seconds = 1.6, fading = 0.4;
-    done();
+Steplet CollectEventLobbyIcon::showCollected(int amount) {
+    constexpr double fading = 0.4;
     auto text = collectedText->node();
     collectedText->text = "+" + Text::toText(amount);
     text->setActive(true);
     float ground = text->localPosition().y;
     Tween::scale(text, 1, 0.3).from(0.3f).ease(Ease::OutBack);
-    Tween::moveLocalY(text, ground + 34, seconds).ease(Ease::OutQuad);
-    co_yield Seconds{seconds - fading};
+    Tween::moveLocalY(text, ground + 34, shownFor).ease(Ease::OutQuad);
+    co_yield Seconds{shownFor - fading};
     Tween::alpha(text, 0, fading).from(1);
     co_yield Seconds{fading};
     text->setActive(false);

@@ -14,7 +14,7 @@ public:
     static void describe(Describe<CollectEventLobbyIcon>&);
 
 private:
-    Steplet showCollected(int amount, Action<> done);
+    Steplet showCollected(int amount);
 };
 
 }

@@ -12,6 +12,8 @@
 #include "engine/base/Log.h"
 #include "engine/device/Prefs.h"
 #include "goods/products/RewardAnimatedPurchase.h"
+#include "live/events/battlepass/BattlePassEvent.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/tournaments/Events.h"
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "net/BaseServerApi.h"
@@ -153,7 +155,13 @@ void BaseTournamentController::getTournamentSettings(bool withSettings) {
 void BaseTournamentController::onGetTournamentInfoSuccess(const JSONNode& data) {
     if (data["event_id"].value() != eventId || data["id"].value() != id_) return; // meant for another one
     updateTournamentInfo(data);
-    if (is(States::Main) && stage_ == 0) signUpForTournament();
+    joinIfReady();
+}
+
+// Whoever has reached the first target gets into a group.
+void BaseTournamentController::joinIfReady() {
+    bool hasReached = is(States::Qualifying) && checkReward() && signUpForTournamentIsPossible();
+    if (stage_ == 0 && (is(States::Main) || hasReached)) signUpForTournament();
 }
 
 void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
@@ -442,10 +450,15 @@ std::string BaseTournamentController::rewardClaim() const {
 bool BaseTournamentController::getCurrentReward(FlyingRewardAnimation::Targets pictures) {
     auto product = getRewardProduct();
     std::string claim = rewardClaim();
-    if (product && !Claims::isPaid(claim) &&
-        !RewardAnimatedPurchase::play(product, std::move(pictures), {.id = claim}))
-        return false;
+    if (product && !Claims::isPaid(claim)) {
+        Lock together = D::i<DelayedChanges>()->lock();
+        if (!RewardAnimatedPurchase::play(product, std::move(pictures), {.id = claim})) return false;
+        auto events = D::i<SinglePlayerEventManager>();
+        auto voyage = events ? events->getEventByName("battlePass").as<BattlePassEvent>() : nullptr;
+        if (voyage && is(States::Rewarding)) voyage->addScore(battlePassReward());
+    }
     if (is(States::Qualifying) || is(States::Rewarding)) nextState();
+    joinIfReady();
     return true;
 }
 

@@ -139,6 +139,7 @@ protected:
     virtual void onSigningUpSuccess(const JSONNode& data) { updateTournamentInfo(data); }
     virtual void onSceneLoaded();
     virtual void checkLeaderboardProgress();
+    void joinIfReady();
     void relaunchTimer();
     virtual std::string rewardClaim() const; // names what getRewardProduct() is given for
 

@@ -24,11 +24,7 @@ bool TournamentControllerWithSubTargets::startTournament() {
 // Whoever has reached the first target gets into a group with the next visit of the island.
 void TournamentControllerWithSubTargets::onSceneLoaded() {
     RuxaBaseTournamentController::onSceneLoaded();
-    if (SceneLoaderManager::activeSceneType() != SceneType::Lobby || stage() != 0) return;
-    bool hasReached = is(States::Qualifying) &&
-                      settings().targetCompleted(Tournament::firstStep, playersScores()) &&
-                      signUpForTournamentIsPossible();
-    if (is(States::Main) || hasReached) signUpForTournament();
+    if (SceneLoaderManager::activeSceneType() == SceneType::Lobby) joinIfReady();
 }
 
 void TournamentControllerWithSubTargets::updateSubTargets(const JSONNode& data) {

@@ -137,7 +137,14 @@ void TournamentLeaderboard::scrollTo(int index, double seconds) {
     Tween::value(node(), content->anchoredPosition().y, to, seconds, scroll).ease(Ease::InOutQuad).realTime();
 }
 
-void TournamentLeaderboard::onFrame() { updatePinned(); }
+// Who has just got in sees the group as soon as the server has told it.
+void TournamentLeaderboard::onFrame() {
+    if (rows_.empty() && controller() && !controller()->teamStat().teamStat().empty()) {
+        myPlace_ = controller()->myPlace();
+        makeLeaderboardView();
+    }
+    updatePinned();
+}
 
 void TournamentLeaderboard::updatePinned() {
     constexpr size_t allSeen = 5;

@@ -43,6 +43,7 @@ public:
 private:
     // False when there is no other way left.
     bool play(const std::string& title) {
+        if (!DialogueManager::conversationHasValidEntry(title)) return false; // nobody would say a word
         bool hasEnded = false;
         size_t choice = 0;
         Talk::setGold(gold_);
