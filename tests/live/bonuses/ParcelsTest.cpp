@@ -1,0 +1,160 @@
+// The parcel of each morning and the box from the sea, in the game as it ships.
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/ports/IPersistentPrefs.h"
+#include "engine/ui/Button.h"
+#include "goods/claims/PlayerWallet.h"
+#include "live/bonuses/BonusManager.h"
+#include "live/bonuses/DailyBonusModel.h"
+#include "live/bonuses/GiftsRedeemController.h"
+#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "tests/support/EventPlay.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+struct Mornings : EventPlay {
+    explicit Mornings(const char* time = "2027-02-01 10:00", int wonLevels = 24, int quiet = 12)
+        : EventPlay({}, time, wonLevels) {
+        for (int i = 0; i < 200 && !D::i<BonusManager>(); ++i) engine.frames(1);
+        windows(quiet);
+    }
+    static DailyBonusUserData& parcels() {
+        return dynamic_cast<DailyBonusModel&>(*D::i<BonusManager>()->getBonusModel("DailyBonus")).userData();
+    }
+    void setClock(const char* time) {
+        DateTimeProvider::setNow(at(time));
+        engine.seconds(1.5);
+    }
+    static bool hasIcon(const char* name) {
+        auto icon = S::di<LobbyIconContainerManager>()->getIcon(name);
+        return icon && icon->node()->isActive();
+    }
+    static std::vector<int64_t> goods() {
+        std::vector<int64_t> all{PlayerWallet::of("life")->infiniteUntil()};
+        for (auto* name : {"gold", "horn", "amuletMoves", "amuletBomb", "boostHammer", "boostSwapElements"})
+            all.push_back(PlayerWallet::of(name)->value());
+        return all;
+    }
+    static int differences(const std::vector<int64_t>& a, const std::vector<int64_t>& b) {
+        int count = 0;
+        for (size_t i = 0; i < a.size(); ++i) count += a[i] != b[i];
+        return count;
+    }
+    static void tapTake() {
+        if (auto popup = PopupManager::instance()->activePopup())
+            popup->node()->at("Panel/Take")->get<Button>()->onClick.raise();
+    }
+    bool takeParcel() {
+        if (!hasIcon("DailyBonus")) return false;
+        D::i<BonusManager>()->openBonusPopup("DailyBonus");
+        engine.seconds(1.5);
+        tapTake();
+        engine.seconds(3);
+        return true;
+    }
+};
+
+}
+
+TEST(DailyBonus, comesOnceAMorningAndBeginsAnewAfterAMissedDay) {
+    Mornings play; // a Monday
+    ASSERT_TRUE(play.takeParcel());
+    EXPECT_FALSE(play.hasIcon("DailyBonus"));
+    struct {
+        const char* time;
+        bool isAvailable, beginsAnew;
+    } cases[]{{"2027-02-01 23:59", false, false},
+              {"2027-02-02 07:59", false, false},
+              {"2027-02-02 08:00", true, false},
+              {"2027-02-03 07:59", true, false},
+              {"2027-02-03 08:00", true, true}};
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.time);
+        play.setClock(one.time);
+        EXPECT_EQ(play.hasIcon("DailyBonus"), one.isAvailable);
+        EXPECT_EQ(play.parcels().isRerollRequired(), one.beginsAnew);
+    }
+    play.setClock("2027-02-03 07:59");
+    ASSERT_TRUE(play.takeParcel());
+    EXPECT_EQ(play.parcels().consecutiveTimes(), 2);
+}
+
+TEST(DailyBonus, opensByItselfAndFiveTapsPayOnce) {
+    Mornings play("2027-02-02 08:01", 24, 0);
+    auto popups = PopupManager::instance();
+    for (int i = 0; i < 40 && !popups->isPopupOpenedOrOpening(); ++i) play.listen(0.5);
+    play.engine.seconds(0.5);
+    ASSERT_TRUE(popups->isPopupActive("DailyBonus/DailyBonus"));
+    play.engine.seconds(1);
+    auto before = play.goods();
+    int times = play.parcels().consecutiveTimes();
+    for (int i = 0; i < 5; ++i) play.tapTake();
+    play.engine.seconds(1.2);
+    EXPECT_FALSE(popups->activePopup()) << "the island is free again";
+    play.engine.seconds(2);
+    EXPECT_EQ(play.differences(before, play.goods()), 1);
+    EXPECT_EQ(play.parcels().consecutiveTimes(), times + 1);
+    EXPECT_FALSE(play.takeParcel());
+}
+
+TEST(DailyBonus, aClockThatWasAheadCostsOneMorningAtMost) {
+    Mornings play("2028-02-01 10:00");
+    play.takeParcel();
+    play.setClock("2027-02-01 10:00");
+    EXPECT_FALSE(play.hasIcon("DailyBonus"));
+    play.setClock("2027-02-02 08:00");
+    EXPECT_TRUE(play.hasIcon("DailyBonus"));
+}
+
+TEST(DailyBonus, aStoredDrawThatFitsNoRowIsDrawnAnew) {
+    Mornings play;
+    auto prefs = D::i<IPersistentPrefs>();
+    for (auto* stored : {"0,-1,0,0,0,0,0", "0,0,0,0,0,0,9", "0,1", "none"}) {
+        SCOPED_TRACE(stored);
+        prefs->setString("DailyBonusSelectedRewards", stored);
+        EXPECT_TRUE(play.parcels().rewards().empty());
+        play.parcels().prepareRewards();
+        EXPECT_EQ(play.parcels().rewards().size(), 7u);
+    }
+}
+
+TEST(GiftsRedeemController, aBoxLiesThereEveryEightHoursAndIsPaidOnce) {
+    Mornings play;
+    auto popups = PopupManager::instance();
+    ASSERT_TRUE(play.hasIcon("gift"));
+    auto before = play.goods();
+    S::di<LobbyIconContainerManager>()->getIcon("gift")->onButtonClick();
+    play.engine.seconds(0.5);
+    auto box = popups->activePopup();
+    ASSERT_TRUE(box);
+    box->onCloseButton();
+    play.engine.seconds(1);
+    ASSERT_TRUE(popups->activePopup()) << "it has to open first";
+    for (int i = 0; i < 5; ++i) box->onCloseButton();
+    play.engine.seconds(3);
+    EXPECT_EQ(play.differences(before, play.goods()), 1);
+    EXPECT_FALSE(play.hasIcon("gift"));
+    play.setClock("2027-02-01 17:59");
+    EXPECT_FALSE(play.hasIcon("gift"));
+    play.setClock("2027-02-01 18:02");
+    EXPECT_TRUE(play.hasIcon("gift"));
+
+    before = play.goods();
+    S::di<LobbyIconContainerManager>()->getIcon("gift")->onButtonClick();
+    play.engine.seconds(0.5);
+    SceneLoaderManager::instance()->loadScene("Lobby"); // while it opens
+    play.engine.seconds(6);
+    breakOffTalk();
+    EXPECT_EQ(play.differences(before, play.goods()), 1);
+    EXPECT_FALSE(GiftsRedeemController::isReady());
+
+    play.setClock("2026-02-01 10:00");
+    EXPECT_FALSE(GiftsRedeemController::isReady());
+    play.setClock("2026-02-01 18:02");
+    EXPECT_TRUE(GiftsRedeemController::isReady()) << "though the last one lay in the future";
+}
+
+}
