@@ -1,6 +1,8 @@
 // The parcel of each morning and the box from the sea, in the game as it ships.
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/json/JSONNode.h"
 #include "core/ports/IPersistentPrefs.h"
+#include "engine/base/Files.h"
 #include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/bonuses/BonusManager.h"
@@ -8,16 +10,19 @@
 #include "live/bonuses/GiftsRedeemController.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 #include "tests/support/EventPlay.h"
+#include "tests/support/FaultyDisk.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace game {
 
 namespace {
 
 struct Mornings : EventPlay {
-    explicit Mornings(const char* time = "2027-02-01 10:00", int wonLevels = 24, int quiet = 12)
-        : EventPlay({}, time, wonLevels) {
+    explicit Mornings(const char* time = "2027-02-01 10:00", int wonLevels = 24, int quiet = 12,
+                      const std::filesystem::path& folder = {})
+        : EventPlay(folder, time, wonLevels) {
         for (int i = 0; i < 200 && !D::i<BonusManager>(); ++i) engine.frames(1);
         windows(quiet);
     }
@@ -119,6 +124,85 @@ TEST(DailyBonus, aStoredDrawThatFitsNoRowIsDrawnAnew) {
         play.parcels().prepareRewards();
         EXPECT_EQ(play.parcels().rewards().size(), 7u);
     }
+}
+
+// In gold at shop prices.
+static int worth(const ProductModel& product) {
+    static const std::map<std::string, int> prices{{"gold", 1},        {"boostHammer", 30},
+                                                   {"horn", 40},       {"amuletMoves", 40},
+                                                   {"amuletBomb", 40}, {"boostSwapElements", 30}};
+    int sum = 0;
+    for (auto& one : product.modifications())
+        sum += one->model_name_id == "life" ? 30 : prices.at(one->model_name_id) * int(*one->change.delta);
+    return sum;
+}
+
+TEST(DailyBonus, whoComesSeldomGetsAsMuchInAVisit) {
+    Mornings play;
+    auto& parcels = play.parcels();
+    auto player = D::i<AbstractGEManager>()->getUserDataManager();
+    std::vector<double> ofAVisit;
+    int year = 2028;
+    for (int step : {1, 3, 7}) {
+        int sum = 0, visits = 0;
+        auto begin = at((Text::toText(year++) + "-02-01 10:00").c_str());
+        for (int day = 0; day < 84; day += step, ++visits) {
+            DateTimeProvider::setNow(begin + std::chrono::days(day));
+            ASSERT_TRUE(parcels.isAvailable());
+            parcels.prepareRewards();
+            int value = worth(*parcels.rewards().at(size_t(parcels.consecutiveTimes())));
+            EXPECT_GE(value, 30);
+            EXPECT_LE(value, 40);
+            sum += value;
+            player->applyUDModifications(parcels.receipt());
+            ASSERT_FALSE(parcels.isAvailable());
+        }
+        ofAVisit.push_back(double(sum) / visits);
+    }
+    auto [least, most] = std::ranges::minmax(ofAVisit);
+    EXPECT_LT(most, least * 1.1);
+}
+
+// What a start after an end at any moment would find.
+TEST(DailyBonus, goodsAndWhatRemembersThemAreSavedTogether) {
+    auto folder = std::filesystem::path(testing::TempDir()) / ("parcels-" + std::to_string(getpid()));
+    {
+        Mornings play("2027-02-01 10:00", 24, 12, folder);
+        auto save = [&] {
+            bool isSaved = false;
+            D::i<AbstractGEManager>()->getUserDataManager()->whenSaved([&] { isSaved = true; });
+            while (!isSaved) play.engine.frames(1);
+        };
+        save();
+        std::set<std::pair<std::string, std::string>> states; // goods, and the marks
+        auto keep = [&] {
+            auto text = Files::read(folder / "ud.json");
+            if (!text) return;
+            JSONNode saved = JSONNode::parse(*text), prefs = saved["PersistentPrefsUD"];
+            states.emplace(saved["resources"].toString(),
+                           prefs["DailyBonusLastReceivedTimeStamp"].toString() +
+                               prefs["DailyBonusConsecutiveTimes"].toString() +
+                               prefs["giftLastRedeedTime"].toString());
+        };
+        D::i<BonusManager>()->openBonusPopup("DailyBonus");
+        play.engine.seconds(1.5);
+        save();
+        keep();
+        FaultyDisk::watch(folder);
+        FaultyDisk::beforeCall = keep;
+        play.tapTake();
+        play.engine.seconds(3);
+        save();
+        S::di<LobbyIconContainerManager>()->getIcon("gift")->onButtonClick();
+        play.engine.seconds(2);
+        play.tapTake();
+        play.engine.seconds(3);
+        save();
+        FaultyDisk::beforeCall = {};
+        keep();
+        EXPECT_EQ(states.size(), 3u) << "before, with the parcel, and with the box";
+    }
+    std::filesystem::remove_all(folder);
 }
 
 TEST(GiftsRedeemController, aBoxLiesThereEveryEightHoursAndIsPaidOnce) {
