@@ -20,6 +20,7 @@ void HiderByPopup::onStart() {
 
 void HiderByPopup::follow() {
     auto manager = D::i<IPopupManager>();
+    if (!manager) return; // the game ends
     bool isOpen = std::ranges::any_of(popups, [&](auto& name) { return manager->isPopupOpened(name); });
     if (isOpen == std::exchange(isHidden_, isOpen)) return;
     for (SceneNode* child : node()->children()) child->setActive(!isOpen);

@@ -104,20 +104,23 @@ void RuxaBattlePassEvent::unlockAvatar() {
 
 static bool isMissingOnIsland(const std::string& name) {
     auto field = S::di<IsoFieldController>();
-    if (!has(name) || !field || !field->isInitialized() || !field->objects().contains(name)) return false;
+    if (!field || !field->isInitialized() || !field->objects().contains(name)) return false;
     auto thing = field->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();
     return thing && thing->currentStateInd() == 0 && thing->buildingStateInd() < 0;
 }
 
-// False: all is there.
+// False: nothing comes now. Whoever lives on the perch waits for it.
 bool RuxaBattlePassEvent::bringToIsland() {
     bool isAnyMissing = false;
     auto queue = S::di<LobbyIdleScenario>();
     for (auto& name : {isoObjectName(), isoAliveName()}) {
         if (!queue || !has(name)) continue;
-        isAnyMissing |= isMissingOnIsland(name);
+        auto comes = [name, home = name == isoAliveName() ? isoObjectName() : ""] {
+            return isMissingOnIsland(name) && (home.empty() || !isMissingOnIsland(home));
+        };
+        isAnyMissing |= comes();
         queue->addIdle(std::make_shared<AsyncScenarioItem>(
-            [name] { return isMissingOnIsland(name); },
+            comes,
             [name](Action<> done) { DialogueManager::startConversation(name + "_unlock", std::move(done)); },
             true, false));
     }

@@ -156,6 +156,7 @@ void BaseTournamentController::onGetTournamentInfoSuccess(const JSONNode& data) 
     if (data["event_id"].value() != eventId || data["id"].value() != id_) return; // meant for another one
     updateTournamentInfo(data);
     joinIfReady();
+    sendScoresOnServer(); // what an earlier run of the game has left
 }
 
 // Whoever has reached the first target gets into a group.

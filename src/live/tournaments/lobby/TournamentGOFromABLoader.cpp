@@ -12,8 +12,10 @@ DESCRIBE(TournamentGOFromABLoader) {
 
 Ref<BaseTournamentController> TournamentGOFromABLoader::getDependedComponent() {
     auto manager = D::i<ITournamentsManager>();
-    auto controller = manager ? manager->getCurrentTournamentByEventID(eventId) : nullptr;
-    return controller && controller->isTournamentActive() ? controller : nullptr;
+    if (!manager) return {};
+    for (auto& one : manager->tournamentControllers())
+        if ((eventId.empty() || one->eventId == eventId) && one->isTournamentActive()) return one;
+    return {};
 }
 
 Steplet TournamentGOFromABLoader::loadOnceItRuns() {

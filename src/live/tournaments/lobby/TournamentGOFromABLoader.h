@@ -11,7 +11,7 @@ namespace game {
 
 class TournamentGOFromABLoader : public AbstractDependedObjectLoader<Ref<BaseTournamentController>> {
 public:
-    std::string eventId;
+    std::string eventId; // empty: whichever runs
 
     void onEnable() override {
         if (autoLoad) startSteplet(loadOnceItRuns());

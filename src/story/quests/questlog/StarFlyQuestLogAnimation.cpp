@@ -15,6 +15,7 @@ void StarFlyQuestLogAnimation::startAnimation(Ref<SceneNode> row) {
     auto task = row->get<QuestTemplateExtended>();
     fly(task->info().requiredStars, task->starObject,
         {this, [this, task] {
+             if (!task) return finishAnimation(); // the list was closed meanwhile
              task->applyButtonAnimation({this, [this] { finishAnimation(); }});
          }});
 }
