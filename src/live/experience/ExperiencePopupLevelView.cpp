@@ -30,6 +30,7 @@ Ref<Sprite> ExperiencePopupLevelView::pictureOf(int level) {
 
 void ExperiencePopupLevelView::init(int level) {
     level_ = level;
+    node()->setActive(true); // the goods measure their letters
     auto ranks = D::i<ExperienceController>();
     auto& data = ranks->data()[size_t(level)];
     goods->show(ranks->getProduct(data.productName)->modifications());
@@ -40,7 +41,6 @@ void ExperiencePopupLevelView::init(int level) {
     neededProgress->text = Text::toText(data.expAccumulatedLevel);
     picture->sprite = pictureOf(level);
     updateView();
-    node()->setActive(true);
 }
 
 void ExperiencePopupLevelView::updateView() {

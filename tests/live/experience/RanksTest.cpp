@@ -20,7 +20,7 @@ protected:
     ~RanksTest() override { std::filesystem::remove_all(folder); }
 
     static int amount(const char* resource) { return PlayerWallet::of(resource)->value(); }
-    static std::shared_ptr<ExperienceController> ranks() { return D::i<ExperienceController>(); }
+    static Service<ExperienceController> ranks() { return D::i<ExperienceController>(); }
     static Ref<Popup> popup() { return PopupManager::instance()->activePopup(); }
 
     const std::filesystem::path folder = testing::TempDir() + "ranks-" + std::to_string(getpid());
@@ -37,12 +37,12 @@ TEST_F(RanksTest, aWonLevelBringsExperienceFromLevel50On) {
         D::i<IGameSceneLoader>()->loadLevel(level);
         play.engine.seconds(6);
         S::di<FMInGameCycleController>()->winToWin();
-        EXPECT_EQ(amount("exp"), won == 49 ? 10 : 0);
+        EXPECT_EQ(amount("exp"), won == 49 ? 15 : 0) << "level 50 is a hard one";
         for (int i = 0; i < 20 && !popup().as<WinPopup>(); ++i) play.engine.seconds(0.5);
         play.engine.seconds(3);
         auto panels = popup()->node()->allInChildren<WinRewardPanel>();
         ASSERT_EQ(panels.size(), won == 49 ? 1u : 0u);
-        if (won == 49) EXPECT_EQ(panels[0]->countText->textCounter->text, "+10");
+        for (auto& panel : panels) EXPECT_EQ(panel->countText->textCounter->text, "+15");
     }
 }
 
