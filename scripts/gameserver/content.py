@@ -63,6 +63,8 @@ class Content:
     def levels(self, group):
         levels = []
         for row in self.rows("adaptivity_lvls", "level_adaptations"):
+            if row["condition"] == "passed":  # night boards come with the game
+                continue
             files = self.files(f"levels/{row['name']}.json", group)
             changed_at = max([file.stat().st_mtime for file in files], default=row.get("updated_at", 0))
             date = datetime.datetime.fromtimestamp(changed_at, datetime.timezone.utc)

@@ -18,6 +18,7 @@
 #include "main/Processes.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/config/BundledLevelsPack.h"
+#include "models/ingame/LevelImporter.h"
 #include "models/ingame/ShippedBoards.h"
 
 namespace game {
@@ -49,6 +50,8 @@ BotStage::BotStage(uint64_t seed, std::string playersFolder)
 std::shared_ptr<InGameModel> BotGame::readLevel() const {
     if (!board.empty()) return readBoard(board);
     if (pack.empty()) return ShippedBoards::read(Device::shippedFolder(), level);
+    if (pack == "night")
+        return ShippedBoards::read(Device::shippedFolder(), LevelImporter::nightBoardOf(level));
     auto bundle = Bundle::named(pack);
     if (!bundle) bundle = Bundle::open(Device::shippedFolder().parent_path() / "bundles" / pack);
     auto levels = bundle ? bundle->load<BundledLevelsPack>(BundledLevelsPack::path) : nullptr;

@@ -24,8 +24,9 @@ std::string bandOf(const std::vector<BotGame::Result>& games, size_t goal, size_
 }
 
 std::filesystem::path LevelBands::fileOf(const BotGame& game) {
-    return "content/" + (game.pack.empty() ? "" : "bundles/" + game.pack + "/") + "levels/" +
-           std::to_string(game.level) + ".level";
+    std::string file = std::to_string(game.level) + ".level";
+    if (game.pack == "night") return "content/levels/night/" + file;
+    return "content/" + (game.pack.empty() ? "" : "bundles/" + game.pack + "/") + "levels/" + file;
 }
 
 std::string LevelBands::write(const std::string& text, const std::vector<BotGame::Result>& games) {

@@ -1,8 +1,8 @@
 #include "main/OwnServer.h"
 
+#include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
-#include "engine/device/Device.h"
 
 #include <arpa/inet.h>
 #include <fcntl.h>
@@ -24,13 +24,6 @@ struct OpenFile {
     int release() { return std::exchange(number, -1); }
 };
 
-std::string utcText(UtcTime time) {
-    std::time_t seconds = std::chrono::system_clock::to_time_t(time);
-    char text[32];
-    std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", std::gmtime(&seconds));
-    return text;
-}
-
 }
 
 OwnServer::OwnServer(const std::string& program, const std::filesystem::path& players,
@@ -51,9 +44,12 @@ OwnServer::OwnServer(const std::string& program, const std::filesystem::path& pl
     constexpr int handedOver = 3;
     std::error_code ignored;
     std::filesystem::create_directories(players / "server", ignored);
-    std::vector<std::string> words{
-        "python3",   program, "--socket", std::to_string(handedOver), "--data", (players / "server").string(),
-        "--content", content, "--now",    utcText(Device::utcNow()),  "--quiet"};
+    std::vector<std::string> words{"python3",   program,
+                                   "--socket",  std::to_string(handedOver),
+                                   "--data",    (players / "server").string(),
+                                   "--content", content,
+                                   "--now",     toText(DateTimeProvider::utcNow()),
+                                   "--quiet"};
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);

@@ -33,6 +33,8 @@
 #include "main/TalkRun.h"
 #include "main/TouchScript.h"
 #include "models/config/RuxaResources.h"
+#include "models/ingame/LevelImporter.h"
+#include "models/ingame/ShippedBoards.h"
 
 #include <pwd.h>
 #include <unistd.h>
@@ -175,10 +177,15 @@ bool play(const Arguments& arguments) {
     }
     FXDisabler::isMeasuring = !arguments.isHeadless; // where a frame takes what it is told to
     Screen::setNotch(arguments.safe);
+    if (!arguments.board.empty())
+        GameSceneLoader::ownBoard = readBoard(arguments.board);
+    else if (arguments.pack == "night") // another board of a level that is there already
+        GameSceneLoader::ownBoard =
+            ShippedBoards::read(Device::shippedFolder(), LevelImporter::nightBoardOf(arguments.firstLevel));
+    bool isNight = arguments.pack == "night" && GameSceneLoader::ownBoard;
     if (arguments.hasLevel || !arguments.board.empty())
-        RuxaSimpleLoaderView::levelToPlay =
-            (arguments.pack.empty() ? "" : arguments.pack + "/") + std::to_string(arguments.firstLevel);
-    if (!arguments.board.empty()) GameSceneLoader::ownBoard = readBoard(arguments.board);
+        RuxaSimpleLoaderView::levelToPlay = (arguments.pack.empty() || isNight ? "" : arguments.pack + "/") +
+                                            std::to_string(arguments.firstLevel);
     if (!arguments.karma.empty()) UserProfileKarmaController::forcedKarma = arguments.karma[0];
     if (arguments.adaptivity) AdaptivityVersionController::forcedVersion = arguments.adaptivity;
     GameSceneLoader::hasNoLessons = arguments.hasNoLessons;

@@ -52,14 +52,19 @@ void InGameModelProvider::onLoaded(const Request& request,
 
 std::shared_ptr<InGameSelectorModel> InGameModelProvider::findInGameModelSelectors(
     const LvlModel& level) const {
-    for (auto& selector : modelManager_->getModels<InGameSelectorModel>())
-        if (selector->levelId == level.id && verifyInGameModelSelector(*selector, level)) return selector;
-    return nullptr;
+    std::shared_ptr<InGameSelectorModel> first;
+    for (auto& selector : modelManager_->getModels<InGameSelectorModel>()) {
+        if (selector->levelId != level.id || !verifyInGameModelSelector(*selector, level)) continue;
+        if (selector->isForWinners()) return selector;
+        if (!first) first = selector;
+    }
+    return first;
 }
 
 std::shared_ptr<InGameSelectorModel> InGameModelProvider::findAnySelector(const Request& request) const {
     for (auto& selector : modelManager_->getModels<InGameSelectorModel>())
-        if (selector->levelId == request.level->id && !request.triedSelectors.contains(selector->name()))
+        if (selector->levelId == request.level->id && !selector->isForWinners() &&
+            !request.triedSelectors.contains(selector->name()))
             return selector;
     return nullptr;
 }

@@ -20,7 +20,7 @@ public:
     // A level without selectors keeps the board that it has.
     void loadInGame(const std::shared_ptr<LvlModel>& level, Callback callback);
 
-    // The first of the level whose condition holds, or null.
+    // The first of the level whose condition holds, or null. What is for players who have won it goes before all else.
     std::shared_ptr<InGameSelectorModel> findInGameModelSelectors(const LvlModel& level) const;
     static bool verifyInGameModelSelector(const InGameSelectorModel& selector, const LvlModel& level);
 
@@ -34,7 +34,8 @@ private:
     void load(Request request, const std::shared_ptr<InGameSelectorModel>& selector);
     void onLoaded(const Request& request, const std::shared_ptr<InGameSelectorModel>& selector,
                   const std::optional<ModelMap>& models);
-    std::shared_ptr<InGameSelectorModel> findAnySelector(const Request& request) const; // not tried yet
+    // Not tried yet, and not only for who has won the level: the story's way leads here, too.
+    std::shared_ptr<InGameSelectorModel> findAnySelector(const Request& request) const;
 
     const std::shared_ptr<AbstractGEModelManager> modelManager_;
     const std::shared_ptr<AbstractModelProvider> selectorModelProvider_;

@@ -21,6 +21,7 @@ public:
     const std::string& conditionStr() const { return conditionStr_; }
     void setConditionStr(std::string text);
     ConditionType condition() const { return condition_; }
+    bool isForWinners() const { return condition_ == ConditionType::levelCompleted; }
     int conditionArgs() const { return conditionArgs_; } // the number in the text
     int getFocusGroupID() const { return condition_ == ConditionType::focusGroup ? conditionArgs_ : -1; }
 

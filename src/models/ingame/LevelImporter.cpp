@@ -1,5 +1,6 @@
 #include "models/ingame/LevelImporter.h"
 
+#include "core/util/StringTools.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
 #include "models/ingame/LevelText.h"
 #include "models/ingame/LevelsPackMaker.h"
@@ -34,26 +35,29 @@ LevelImporter::Result LevelImporter::read(const std::string& path, const std::st
 
     LobbyData lobby;
     lobby.update(*level);
-    std::string name = std::to_string(*number);
+    bool isNight = std::filesystem::path(path).parent_path().filename() == "night";
+    std::string name = isNight ? nightBoardOf(*number) : std::to_string(*number);
+    int id = isNight ? StringTools::idOf(name) : *number;
     result.rows = {
-        {"gems", "levels",
-         Data::Map{{"id", *number},
-                   {"name", name},
-                   {"title", level->name},
-                   {"episode_id", 1 + (*number - 1) / levelsInEpisode},
-                   {"prev_level_id", *number > 1 ? *number - 1 : -1}}},
         {"adaptivity_lvls", "level_adaptations",
-         Data::Map{{"id", *number},
+         Data::Map{{"id", id},
                    {"name", name},
-                   {"condition", everybody},
+                   {"condition", isNight ? winners : everybody},
                    {"level_id", *number},
                    {"lobby_data", lobby.toJson().toString()}}},
         {"adaptivity_lvls", "inGameModels",
-         Data::Map{{"id", *number},
+         Data::Map{{"id", id},
                    {"name", name},
                    {"data", InGameModelJsonStrategy::write(*level).toString()},
                    {"seasonId", 1}}},
     };
+    if (isNight) return result;
+    result.rows.push_back({"gems", "levels",
+                           Data::Map{{"id", id},
+                                     {"name", name},
+                                     {"title", level->name},
+                                     {"episode_id", 1 + (*number - 1) / levelsInEpisode},
+                                     {"prev_level_id", *number > 1 ? *number - 1 : -1}}});
     return result;
 }
 

@@ -45,9 +45,11 @@ static const char* document = R"({
                          {"id": 2, "name": "1 b", "level_id": 11, "condition": "focusGroup_5"},
                          {"id": 3, "name": "3 lost", "level_id": 13, "condition": "attempted_3_times"},
                          {"id": 4, "name": "3 paid", "level_id": 13, "condition": "payed_recently"},
-                         {"id": 5, "name": "3 won", "level_id": 13, "condition": "passed"},
                          {"id": 6, "name": "3 none", "level_id": 13, "condition": "focusGroup_"},
-                         {"id": 7, "name": "3 all", "level_id": 13, "condition": "focusGroup_5"}]
+                         {"id": 7, "name": "3 all", "level_id": 13, "condition": "focusGroup_5"},
+                         {"id": 5, "name": "3 won", "level_id": 13, "condition": "passed"},
+                         {"id": 8, "name": "5 won", "level_id": 15, "condition": "passed"},
+                         {"id": 9, "name": "5 others", "level_id": 15, "condition": "focusGroup_2"}]
 })";
 
 struct TestProfile : ILevelsProfile {
@@ -203,6 +205,7 @@ TEST_F(CatalogueTest, choosesTheBoardForThePlayer) {
     EXPECT_EQ(load("1"), "1 b");
     profile->group = 9;
     EXPECT_EQ(load("1"), "1 a") << "any board is better than none";
+    EXPECT_EQ(load("5"), "5 others") << "but who hasn't won a level doesn't get what is for winners";
 
     profile->group = 5;
     EXPECT_EQ(load("3"), "3 all");

@@ -14,8 +14,16 @@ TEST(LevelImporter, refusesLevelsThatCannotBeWon) {
     auto good = importer.read("levels/17.level", level);
     ASSERT_TRUE(good.errors.empty()) << good.errors[0].text;
     ASSERT_EQ(good.rows.size(), 3u);
-    EXPECT_EQ(good.rows[0].cells["prev_level_id"].whole(), 16);
-    EXPECT_EQ(good.rows[0].cells["episode_id"].whole(), 2);
+    EXPECT_EQ(good.rows[2].cells["prev_level_id"].whole(), 16);
+    EXPECT_EQ(good.rows[2].cells["episode_id"].whole(), 2);
+
+    // A night board is one more of its level, and no level of its own.
+    auto night = importer.read("levels/night/17.level", level);
+    ASSERT_EQ(night.rows.size(), 2u);
+    EXPECT_EQ(night.rows[0].cells["level_id"].whole(), 17);
+    EXPECT_EQ(night.rows[0].cells["condition"].text(), "passed");
+    EXPECT_EQ(night.rows[1].cells["name"].text(), "night/17");
+    EXPECT_NE(night.rows[1].cells["id"].whole(), good.rows[1].cells["id"].whole());
 
     EXPECT_FALSE(importer.read("levels/bay.level", level).errors.empty());
     EXPECT_FALSE(

@@ -207,7 +207,7 @@ void EpisodesEvent::updateEpisode() {
     startTimer();
     somethingChangedEvent.raise();
     addSafeIdleScenario(
-        [this](Action<> done) { openEventPopup(mainPopupName, std::move(done)); }, false, true,
+        LobbyTurn::Begins, [this](Action<> done) { openEventPopup(mainPopupName, std::move(done)); },
         [this] {
             return specialAnimationValue_ >= newAnimation && !isFinished() && unfinishedLevelsExists();
         });

@@ -148,12 +148,6 @@ protected:
     bool addSafeIdleScenario(
         LobbyTurn turn, Action<Action<>> scenario, std::function<bool()> condition = [] { return true; },
         bool isHighPriority = false);
-    bool addSafeIdleScenario(
-        Action<Action<>> scenario, bool isHighPriority, bool isPopupScenario,
-        std::function<bool()> condition = [] { return true; }) {
-        return addSafeIdleScenario(isPopupScenario ? LobbyTurn::Begins : LobbyTurn::Earned,
-                                   std::move(scenario), std::move(condition), isHighPriority);
-    }
 
     JSONNode progress_; // free for each kind; a run begins with a copy of the event's parameters
 

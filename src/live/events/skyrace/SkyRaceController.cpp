@@ -28,6 +28,7 @@ void SkyRaceController::onCreate() {
 void SkyRaceController::onDestroy() { forgetRace(); }
 
 bool SkyRaceController::checkContent() {
+    if (!raceEvent->getParameters().count()) return false; // nobody wants a race
     try {
         rewardsController->init();
         if (!rewardsController->getRewardByPlaceIndx(placesWithReward - 1))

@@ -60,8 +60,9 @@ void SkyRaceEvent::showProgressExternal() {
 }
 
 void SkyRaceEvent::openMainPopupByScenario() {
-    addSafeIdleScenario([this](Action<> done) { openEventPopup(mainPopupName, std::move(done)); }, false,
-                        true, [this] { return !isFinished() && isInternetAvailable(); });
+    addSafeIdleScenario(
+        LobbyTurn::Order, [this](Action<> done) { openEventPopup(mainPopupName, std::move(done)); },
+        [this] { return !isFinished() && isInternetAvailable(); });
 }
 
 // Who was among the first three and left the chest where it was gets it now.
