@@ -22,20 +22,27 @@ void ExperienceMainPopup::onStart() {
     auto ranks = D::i<ExperienceController>();
     if (!ranks || !ranks->isInitialized() || !ranks->enabled()) return closePopup();
     VexelUIPopup::onStart();
-    for (int i = 0; i < int(ranks->data().size()); ++i) {
+    updatePopupView();
+    startSteplet(showLevels());
+}
+
+// One card a frame, while the window still appears.
+Steplet ExperienceMainPopup::showLevels() {
+    int count = int(D::i<ExperienceController>()->data().size());
+    for (int i = 0; i < count; ++i) {
         levels_.push_back(
             instantiate(levelView->node(), levelView->node()->parent())->get<ExperiencePopupLevelView>());
         levels_.back()->init(i);
+        co_yield nullptr;
     }
-    updatePopupView();
-    startSteplet(setScroll());
+    scrollToNext();
 }
 
 void ExperienceMainPopup::onResume(PopupState previous) {
     VexelUIPopup::onResume(previous);
     if (levels_.empty()) return;
     updatePopupView();
-    startSteplet(setScroll());
+    scrollToNext();
 }
 
 void ExperienceMainPopup::updatePopupView() {
@@ -46,15 +53,14 @@ void ExperienceMainPopup::updatePopupView() {
         current ? Text::format(Localization::get("level_n"), current) : Localization::get("ranks");
     progressBar->setCurrentValue(
         std::clamp(float(ranks->localCount()) / float(ranks->nearestProgress()), 0.f, 1.f));
-    nextPicture->sprite = ExperiencePopupLevelView::pictureOf(std::min(current, int(levels_.size()) - 1));
+    nextPicture->sprite =
+        ExperiencePopupLevelView::pictureOf(std::min(current, int(ranks->data().size()) - 1));
     for (auto& level : levels_) level->updateView();
 }
 
-// The row has its width a frame later.
-Steplet ExperienceMainPopup::setScroll() {
-    co_yield nullptr;
-    size_t current = size_t(D::i<ExperienceController>()->currentLvl());
-    levelsScroll->show(levels_[std::min(current, levels_.size() - 1)]->node());
+void ExperienceMainPopup::scrollToNext() {
+    size_t next = size_t(D::i<ExperienceController>()->currentLvl());
+    levelsScroll->show(levels_[std::min(next, levels_.size() - 1)]->node());
 }
 
 }

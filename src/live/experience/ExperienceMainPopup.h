@@ -24,7 +24,8 @@ protected:
 
 private:
     void updatePopupView();
-    Steplet setScroll();
+    Steplet showLevels();
+    void scrollToNext();
 
     std::vector<Ref<ExperiencePopupLevelView>> levels_;
 };

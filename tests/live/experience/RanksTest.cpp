@@ -1,6 +1,4 @@
 // Won levels bring experience, experience brings ranks, and each rank its reward, once.
-#include "engine/device/Input.h"
-#include "engine/device/InputScript.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
