@@ -18,6 +18,13 @@ struct LevelRewarded : ResourceEvent {
         : ResourceEvent(std::move(resource), change, "winReward") {}
 };
 
+struct AwardTaken {
+    static constexpr const char* eventName = "NewAward.GetAward";
+    std::string awardProductName;
+    int64_t popupOpenID = 0; // when the popup that gave it was opened, in Unix time
+    static void describe(Describe<AwardTaken>&);
+};
+
 struct FreeBoosterTaken : ResourceEvent {
     static constexpr const char* eventName = "fortuneReward";
     FreeBoosterTaken(std::string resource = "", int change = 0)

@@ -148,7 +148,7 @@ bool colourNearBurstBlocks(InGameModel& level) {
     return changed;
 }
 
-// The rarest colour that is no goal gives way to the tournament's block.
+// The rarest colour that is no goal gives way to the tournament's block, and none that an event collects if another can.
 bool placeTournamentBlock(InGameModel& level) {
     auto tournament = D::i<ICollectTournament>();
     std::string view = tournament ? tournament->targetBlockView() : "";
@@ -174,7 +174,9 @@ bool placeTournamentBlock(InGameModel& level) {
     }
     std::shared_ptr<BlockModel> chosen;
     for (auto& block : level.blockBank)
-        if (candidates.contains(block->id)) chosen = block;
+        if (candidates.contains(block->id) &&
+            (!chosen || tournament->isCollected(chosen->view) || !tournament->isCollected(block->view)))
+            chosen = block;
     if (!chosen) return false;
 
     int oldColour = std::exchange(chosen->linkBit, target->linkBit);

@@ -21,7 +21,8 @@ public:
 class ICollectTournament {
 public:
     virtual ~ICollectTournament() = default;
-    virtual std::string targetBlockView() const = 0; // empty: none runs
+    virtual std::string targetBlockView() const = 0;                     // empty: none runs
+    virtual bool isCollected(const std::string&) const { return false; } // a live event wants such blocks
 };
 
 }

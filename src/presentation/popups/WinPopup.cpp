@@ -32,15 +32,11 @@ DESCRIBE(WinPopup) {
     d.field("nextLevelButton", &WinPopup::nextLevelButton);
     d.field("tapToContinueButton", &WinPopup::tapToContinueButton);
     d.field("confetti", &WinPopup::confetti);
+    d.field("otherReward", &WinPopup::otherReward);
     d.field("counters", &WinPopup::counters);
     d.field("starFallTime", &WinPopup::starFallTime);
     d.field("countTime", &WinPopup::countTime);
     d.call("onNextLvlButton", &WinPopup::onNextLvlButton);
-}
-
-bool WinPopup::earnsStar(const LvlModel& level) {
-    auto episode = level.episode();
-    return !episode || !episode->season() || episode->season()->isMain();
 }
 
 void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel, int fromShow) {
@@ -48,7 +44,7 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     rewardForLevel_ = rewardForLevel;
     fromShow_ = fromShow;
     title->text = Text::format(Localization::get("level"), LevelNameLabel::nameOf(*currentLvl_));
-    bool earnsStar = WinPopup::earnsStar(*currentLvl_);
+    bool earnsStar = StarsRewardProvider::isPaidBy(*currentLvl_);
     for (auto& counter : counters->allInChildren<TrackingResourceView>(Inactive::Include))
         counter->freezeWithout(counter->resourceName == "gold" ? rewardForLevel_ : isStarOnTheWay());
     starMain->setActive(earnsStar);
@@ -65,6 +61,15 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     bool isNextOffered = earnsStar && nextLevel() && (!offer || offer->isNextLevelOffered());
     nextLevelButton->setActive(isNextOffered);
     tapToContinueButton->setActive(!isNextOffered);
+}
+
+void WinPopup::showOtherRewards(const std::vector<RewardView>& rewards) {
+    for (auto& reward : rewards) {
+        if (reward.name == "gold" || reward.name == PlayerWallet::starResource) continue;
+        auto panel = instantiate(otherReward->node(), otherReward->node()->parent())->get<WinRewardPanel>();
+        panel->setup(reward);
+        otherRewards_.push_back(panel);
+    }
 }
 
 void WinPopup::multiplyReward(int multiplier) {
@@ -119,6 +124,7 @@ void WinPopup::land() {
 }
 
 void WinPopup::showRest() {
+    for (auto& panel : otherRewards_) startSteplet(panel->animatedShow());
     goldImages->node()->setActive(true);
     Tween::scale(goldImages->node(), 1, 0.3).from(1.2f).ease(Ease::OutBack).realTime();
     if (!fromShow_) return;
@@ -136,6 +142,7 @@ void WinPopup::sendReward() {
         part->setLocalScale({1, 1, 1});
     }
     goldImages->animateCounter(rewardForLevel_ - fromShow_, rewardForLevel_ - fromShow_, 0, "+{0}");
+    for (auto& panel : otherRewards_) panel->immediatelyShow();
     fly();
     Tween::scale(rays, 0.f, 0.25).ease(Ease::InCubic).realTime();
 }

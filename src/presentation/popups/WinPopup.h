@@ -8,6 +8,8 @@
 
 #include "engine/draw/Particles.h"
 #include "models/catalogue/LvlModel.h"
+#include "presentation/rewards/StarsRewardProvider.h"
+#include "presentation/rewards/WinRewardPanel.h"
 #include "ui/popups/VexelUIPopup.h"
 #include "ui/widgets/TrackingResourceView.h"
 
@@ -22,11 +24,11 @@ public:
     Ref<SceneNode> rays, starMain, coinArt, nextLevelButton, tapToContinueButton;
     Ref<Particles> confetti;
     Ref<SceneNode> counters; // what the player has. They catch up as the reward lands, and stay until then
+    Ref<WinRewardPanel> otherReward;             // a copy of it is made for each
     double starFallTime = 0.45, countTime = 0.6; // seconds
 
-    static bool earnsStar(const LvlModel& level); // those of the main season do
-
     void setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel, int fromShow = 0);
+    void showOtherRewards(const std::vector<RewardView>& rewards); // than the star and the gold
     void multiplyReward(int multiplier);
     bool isNextLvlRequest() const { return isNextLvlRequest_; }
 
@@ -39,7 +41,7 @@ public:
 
 protected:
     // The counter is one short until it lands.
-    virtual bool isStarOnTheWay() const { return earnsStar(*currentLvl_); }
+    virtual bool isStarOnTheWay() const { return StarsRewardProvider::isPaidBy(*currentLvl_); }
 
 private:
     Steplet playWinAnim();
@@ -53,6 +55,7 @@ private:
     void onTargetsClosed(const Ref<Popup>& popup);
 
     std::shared_ptr<LvlModel> currentLvl_;
+    std::vector<Ref<WinRewardPanel>> otherRewards_;
     int rewardForLevel_ = 0, fromShow_ = 0; // the second is a part of the first
     bool isNextLvlRequest_ = false, isSent_ = false;
 };

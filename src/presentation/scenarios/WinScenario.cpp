@@ -51,24 +51,16 @@ void WinScenario::onGameWin() {
 
 // All in one list: whenever the program ends, the level is won and paid for, or neither.
 void WinScenario::giveRewards() {
-    auto level = inGameCycleController->currentLvl();
-    std::vector<std::pair<const char*, int>> rewards{{"gold", gold()}};
+    auto changes = RuxaLevelManager::createCompletionModifications(inGameCycleController->currentLvl());
+    if (auto providers = D::i<IRewardProvidersContainer>())
+        rewards_ = providers->getAndApplyAllRewards(IRewardProvider::GameState::Win, changes);
     auto life = PlayerWallet::of("life");
     auto start = node()->get<StartScenario>();
-    if (life && !life->isInfinited() && start && start->playerLifesWereDecreased())
-        rewards.emplace_back("life", 1);
-    if (WinPopup::earnsStar(*level)) rewards.emplace_back(PlayerWallet::starResource, 1);
-
-    auto changes = RuxaLevelManager::createCompletionModifications(level);
-    for (auto& [resource, amount] : rewards)
-        if (auto data = PlayerWallet::of(resource))
-            std::ranges::copy(data->createModificationByValue(amount), std::back_inserter(changes));
+    bool isLifeBack = life && !life->isInfinited() && start && start->playerLifesWereDecreased();
+    if (isLifeBack) std::ranges::copy(life->createModificationByValue(1), std::back_inserter(changes));
     PlayerWallet::apply(changes);
-    for (auto& [resource, amount] : rewards) notify(LevelRewarded(resource, amount));
-}
-
-int WinScenario::gold() const {
-    return inGameCycleController.as<FMInGameCycleController>()->preWin()->totalReward();
+    for (auto& reward : rewards_) notify(LevelRewarded(reward.name, reward.count));
+    if (isLifeBack) notify(LevelRewarded("life", 1));
 }
 
 void WinScenario::showWinPopup() {
@@ -77,9 +69,11 @@ void WinScenario::showWinPopup() {
     if (bubbles && bubbles->activeBlobAmount() > 0)
         return bubbles->activeBlobAmountChanged.add({this, &WinScenario::showWinPopup});
     auto& show = *inGameCycleController.as<FMInGameCycleController>()->preWin();
-    int gold = this->gold(), fromShow = gold - show.baseReward() * show.totalMultiplier();
-    auto setUp = [level = inGameCycleController->currentLvl(), gold, fromShow](const Ref<Popup>& popup) {
+    int gold = show.totalReward(), fromShow = gold - show.baseReward() * show.totalMultiplier();
+    auto setUp = [level = inGameCycleController->currentLvl(), gold, fromShow,
+                  rewards = rewards_](const Ref<Popup>& popup) {
         popup.as<WinPopup>()->setUpWinPopup(level, gold, std::max(0, fromShow));
+        popup.as<WinPopup>()->showOtherRewards(rewards);
     };
     PlayerWallet::whenSaved({this, [=, this] {
                                  open(winPopupResource, setUp, {this, &WinScenario::onWinPopupClosed});

@@ -1,6 +1,7 @@
 // What follows a won level: the player's progress, the popup, and the way on.
 #pragma once
 
+#include "presentation/rewards/RewardProvidersContainer.h"
 #include "presentation/scenarios/LevelScenario.h"
 
 namespace game {
@@ -22,13 +23,13 @@ protected:
 
 private:
     void giveRewards();
-    int gold() const;
     void showWinPopup();
     void onWinPopupClosed(const Ref<Popup>& popup);
     void giveBoosts();
     void leave();
 
     std::vector<Action<>> viralScenarios_;
+    std::vector<RewardView> rewards_;
     std::optional<int> movesLeft_; // when the goals were met
     bool playsOn_ = false;         // the player wants the next level
 };

@@ -102,6 +102,18 @@ TEST_F(Levels, makeRoomForATournament) {
     EXPECT_EQ(level.blockBank.size(), count);
 }
 
+TEST_F(Levels, leaveToEventsWhatTheyCollect) {
+    struct Tournament : ICollectTournament {
+        std::string targetBlockView() const override { return "cyanBlock"; }
+        bool isCollected(const std::string& view) const override { return view != "redBlock"; }
+    };
+    ComponentProvider::registerComponent<ICollectTournament>(std::make_shared<Tournament>());
+    add("redBlock", 1), add("greenBlock", 2), add("blueBlock", 3);
+    rule(1, 0.3f, 1), rule(2, 0.3f, 2), rule(3, 0.3f, 3);
+    fix();
+    EXPECT_EQ(level.getBlockModelByID(1)->view, "cyanBlock");
+}
+
 TEST_F(Levels, areSummedUpForTheLobby) {
     add("redBlock", 5), add("blueBlock", 6);
     collect({5, 6}, 20);

@@ -11,8 +11,10 @@
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/catalogue/SeasonModel.h"
+#include "models/config/HardLvlController.h"
 #include "presentation/popups/ChoicePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
+#include "presentation/popups/WinPopup.h"
 #include "presentation/scenarios/AmuletOffer.h"
 #include "presentation/scenarios/LoseScenario.h"
 #include "presentation/scenarios/StartScenario.h"
@@ -114,6 +116,27 @@ TEST_F(ScenariosTest, theFirstMoveTakesALifeAndAWinGivesItBack) {
         << "at once, whatever happens to the popup";
     EXPECT_EQ(PlayerWallet::of(PlayerWallet::starResource)->value(), 1);
     EXPECT_TRUE(isOpen("levelCompleteStarPopup"));
+}
+
+TEST_F(ScenariosTest, whatAWonLevelPaysIsDueOnce) {
+    for (int number : {1, 15}) { // the second one is hard
+        enter(number);
+        int before = PlayerWallet::of("gold")->value();
+        session->winToWin();
+        int paid = PlayerWallet::of("gold")->value() - before;
+        UDModifications changes;
+        auto views = D::i<IRewardProvidersContainer>()->getAndApplyAllRewards(IRewardProvider::GameState::Win,
+                                                                              changes);
+        EXPECT_TRUE(changes.empty());
+        ASSERT_EQ(views.size(), 2u) << "gold and a star are still told";
+        EXPECT_EQ(views[0].count, paid);
+        EXPECT_EQ(views[0].multiplier, HardLvlController::getHardLvlMultiplier(*level));
+        ASSERT_TRUE(isOpen("levelCompleteStarPopup"));
+        auto tag = PopupManager::instance()->activePopup().as<WinPopup>()->rewardTag;
+        EXPECT_EQ(tag->isActive(), number == 15);
+        PopupManager::instance()->closeActivePopup();
+        game.seconds(2);
+    }
 }
 
 TEST_F(ScenariosTest, dataKnowsTheEventsOfALevelByTheirTexts) {

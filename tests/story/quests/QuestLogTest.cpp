@@ -366,7 +366,7 @@ TEST_F(QuestLogTest, anAwardIsGivenWhenItCloses) {
          std::vector<Case>{{"reward_day", 150}, {250, 250}, {"70", 70}, {"much", 500}}) {
         int before = gold();
         PopupArguments arguments{argument};
-        D::i<IPopupManager>()->openPopup("RewardPopup", {.opened = [arguments](const Ref<Popup>& popup) {
+        D::i<IPopupManager>()->openPopup("NewAwardPopup", {.opened = [arguments](const Ref<Popup>& popup) {
                                              popup->objectiveInit(arguments);
                                          }});
         game->seconds(1);

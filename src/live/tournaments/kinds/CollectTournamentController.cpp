@@ -1,6 +1,8 @@
 #include "live/tournaments/kinds/CollectTournamentController.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "live/events/collect/CollectSinglePlayerEvent.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/tournaments/kinds/CollectTournamentInGameController.h"
 
 namespace game {
@@ -17,6 +19,17 @@ void CollectTournamentController::init() {
 
 std::shared_ptr<TournamentInGameController> CollectTournamentController::newInGameController() {
     return std::make_shared<CollectTournamentInGameController>(Ref(this));
+}
+
+bool CollectTournamentController::isCollected(const std::string& view) const {
+    auto manager = D::i<SinglePlayerEventManager>();
+    if (!manager) return false;
+    return std::ranges::any_of(manager->events(), [&](auto& event) {
+        auto stall = event.template as<CollectSinglePlayerEvent>();
+        return stall && stall->isActive() &&
+               std::ranges::find(stall->collectedData(), view, &CollectedElementInfo::view) !=
+                   stall->collectedData().end();
+    });
 }
 
 std::string CollectTournamentController::getPreLoseInfoPopup() const {

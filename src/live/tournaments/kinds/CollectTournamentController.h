@@ -13,6 +13,7 @@ public:
     std::string targetBlockView() const override {
         return isTournamentActive() && isTournamentInProgress() ? targetBlock : "";
     }
+    bool isCollected(const std::string& view) const override;
     int inGameScores() const { return inGameController() ? inGameController()->scores : 0; }
     std::string getPreLoseInfoPopup() const override;
 

@@ -1,44 +1,27 @@
 #include "story/quests/questlog/AwardPopup.h"
 
-#include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
-#include "core/registry/SceneComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
 #include "data/entities/Resources.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/base/Text.h"
-#include "goods/products/RewardAnimatedPurchase.h"
-#include "story/quests/Events.h"
-#include "ui/popups/PopupManager.h"
-#include "ui/sound/AudioManager.h"
 
 namespace game {
 
 DESCRIBE(AwardPopup) {
-    d.base<VexelUIPopup>();
-    d.field("factoryMap", &AwardPopup::factoryMap);
+    d.base<RewardPopupView>();
     d.field("rewardsLabels", &AwardPopup::rewardsLabels);
-    d.call("OnGetButtonClick", &AwardPopup::onCloseButton);
 }
 
 void AwardPopup::objectiveInit(const PopupArguments& arguments) {
-    if (arguments.empty()) return;
-    openTime_ = PopupManager::instance()->activePopupOpenTime();
-    auto* name = arguments[0].peek<std::string>();
-    auto manager = D::i<AbstractGEManager>();
-    rewardProduct_ = name && manager ? manager->getModelManager()->getModel<ProductModel>(*name) : nullptr;
-    if (auto* product = arguments[0].peek<std::shared_ptr<ProductModel>>()) rewardProduct_ = *product;
-    rewardProduct_ = rewardProduct_ ? rewardProduct_->asGift() : tryCreateLegacyProduct(arguments[0]);
-    if (arguments.size() > 1) {
-        if (auto* claim = arguments[1].peek<Claim>())
-            claim_ = *claim;
-        else
-            claim_.id = arguments[1].as<std::string>();
-    }
-    if (factoryMap) factoryMap->buildProductRewardView(rewardProduct_);
+    RewardPopupView::objectiveInit(arguments);
+    auto* name = arguments.empty() ? nullptr : arguments[0].peek<std::string>();
     for (auto& label : rewardsLabels)
         if (label) label->setActive(name && label->name == *name);
-    AudioManager::instance()->soundController().play("Reward");
+}
+
+std::shared_ptr<ProductModel> AwardPopup::productOf(const Value& value) const {
+    auto product = RewardPopupView::productOf(value);
+    return product ? product : tryCreateLegacyProduct(value);
 }
 
 static int goldOf(const Value& value) {
@@ -59,14 +42,6 @@ std::shared_ptr<ProductModel> AwardPopup::tryCreateLegacyProduct(const Value& va
     product->setModifications({UDModification::createUDModification<ResourceModel>(
         Resources::goldResourceName, ResourceUserData::valueFieldName, {.delta = gold})});
     return product;
-}
-
-void AwardPopup::onHide(PopupState previous, bool isSilent) {
-    FlyingRewardAnimation::Targets pictures;
-    if (factoryMap) pictures = FlyingRewardAnimation::picturesIn(factoryMap->node());
-    if (rewardProduct_ && RewardAnimatedPurchase::play(rewardProduct_, pictures, claim_))
-        notify(AwardTaken{rewardProduct_->name(), openTime_});
-    VexelUIPopup::onHide(previous, isSilent);
 }
 
 }

@@ -1,16 +1,12 @@
-// Shows a reward, and gives it to the player when it closes. It is told a product or its name, or, by older content, a sum of
-// gold; then, if it is given only once, its claim or the id of that.
+// What quests and days bring. Older content names a sum of gold in place of a product.
 #pragma once
 
-#include "goods/claims/Claims.h"
-#include "goods/views/ResourceViewFactoryMap.h"
-#include "ui/popups/VexelUIPopup.h"
+#include "presentation/rewards/RewardPopupView.h"
 
 namespace game {
 
-class AwardPopup : public VexelUIPopup {
+class AwardPopup : public RewardPopupView {
 public:
-    Ref<ResourceViewFactoryMap> factoryMap;    // shows what the product holds
     std::vector<Ref<SceneNode>> rewardsLabels; // that with the product's name is seen
 
     void objectiveInit(const PopupArguments& arguments) override;
@@ -18,13 +14,10 @@ public:
     static void describe(Describe<AwardPopup>&);
 
 protected:
-    void onHide(PopupState previous, bool isSilent) override;
+    std::shared_ptr<ProductModel> productOf(const Value& value) const override;
 
 private:
     static std::shared_ptr<ProductModel> tryCreateLegacyProduct(const Value& value);
-    std::shared_ptr<ProductModel> rewardProduct_;
-    Claim claim_;
-    int64_t openTime_ = 0;
 };
 
 }

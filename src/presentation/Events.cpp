@@ -1,4 +1,4 @@
-#include "story/quests/Events.h"
+#include "presentation/Events.h"
 
 #include "engine/base/Describe.h"
 

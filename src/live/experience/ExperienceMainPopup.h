@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+#include "live/experience/ExperiencePopupLevelView.h"
+#include "ui/popups/VexelUIPopup.h"
+#include "ui/widgets/ProgressBarController.h"
+
+namespace game {
+
+// The list of all ranks, with the way to the next one.
+class ExperienceMainPopup : public VexelUIPopup {
+public:
+    Ref<ProgressBarController> progressBar;
+    Ref<Label> progress, currentLevel;
+    Ref<Image> nextPicture;                  // of the next rank, at the end of the bar
+    Ref<ExperiencePopupLevelView> levelView; // a copy of it is made for each rank
+    Ref<ScrollView> levelsScroll;
+
+    void onStart() override;
+    static void describe(Describe<ExperienceMainPopup>&);
+
+protected:
+    void onResume(PopupState previous) override;
+
+private:
+    void updatePopupView();
+    Steplet showLevels();
+    void scrollToNext();
+
+    std::vector<Ref<ExperiencePopupLevelView>> levels_;
+};
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "goods/views/GoodsRow.h"
+#include "ui/view/OnOffObjects.h"
+
+namespace game {
+
+// The card of a rank: what it needs and what it brings. The next one can be taken once it is reached.
+class ExperiencePopupLevelView : public Scriptlet {
+public:
+    OnOffObjects openedLevel, currentLevel, lvlUpObjects; // it was taken; it is the next one; it can be taken
+    Ref<Label> currentLevelText, neededProgress;
+    Ref<Image> picture;
+    Ref<GoodsRow> goods;
+    Ref<CanvasGroup> words; // they pale once it was taken
+
+    void init(int level); // from 0
+    void updateView();
+    void giveRewards();
+
+    static Ref<Sprite> pictureOf(int level);
+    static void describe(Describe<ExperiencePopupLevelView>&);
+
+private:
+    int level_ = 0;
+    bool isTaken_ = false; // by a press
+};
+
+}

@@ -1,0 +1,33 @@
+#include "live/experience/ExperienceScenarioItem.h"
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "live/experience/ExperienceController.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(ExperienceScenarioItem) {
+    d.base<AbstractScenarioItem>();
+    d.field("popupName", &ExperienceScenarioItem::popupName).tag("names", "popups");
+}
+
+bool ExperienceScenarioItem::checkCondition() {
+    auto ranks = D::i<ExperienceController>();
+    return ranks && ranks->enabled() && ranks->isLvlUpAvailable() &&
+           ranks->nextAvailableLevel() > shownLevel_ &&
+           D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() >= ranks->showPopupFrom();
+}
+
+void ExperienceScenarioItem::execute() {
+    shownLevel_ = D::i<ExperienceController>()->nextAvailableLevel();
+    D::i<IPopupManager>()->openPopup(popupName, {.closed = {this, &ExperienceScenarioItem::finishExecute},
+                                                 .aborted = {this, [this] {
+                                                                 isRemovable_ = true;
+                                                                 finishExecute();
+                                                             }}});
+}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "presentation/rewards/ResourceRewardProvider.h"
+
+namespace game {
+
+// What the show after the goals has brought. Hard levels and golden hours pay several times as much.
+class GoldRewardProvider : public ResourceRewardProvider {
+public:
+    GoldRewardProvider();
+    static void describe(Describe<GoldRewardProvider>&);
+
+protected:
+    void earn(const LvlModel& level, RewardDescription& reward) const override;
+};
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "presentation/rewards/ResourceRewardProvider.h"
+
+namespace game {
+
+// A star of the story for each level of the main season.
+class StarsRewardProvider : public ResourceRewardProvider {
+public:
+    StarsRewardProvider();
+    static bool isPaidBy(const LvlModel& level);
+    static void describe(Describe<StarsRewardProvider>&);
+
+protected:
+    void earn(const LvlModel& level, RewardDescription& reward) const override;
+};
+
+}
