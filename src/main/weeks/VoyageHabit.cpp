@@ -70,6 +70,9 @@ private:
     void countTry() {
         if (!miles()) return;
         if (!milesBefore_) milesBefore_ = miles();
+        std::string end = toText(voyage()->endDateTime());
+        if (life.diary["voyage"].value() != end) life.diary["tries"] = 0; // another one has begun
+        life.diary["voyage"] = end;
         life.diary["tries"] = life.diary["tries"].asInt() + 1;
     }
     void countWin() {
