@@ -26,6 +26,7 @@ public:
         DateTimeProvider::setNow(at(time));
         Scenes::load("Preloader");
         for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
+        leaveParcelsAlone();
         for (int i = 0; i < 30; ++i) listen(0.1); // somebody begins to talk
         breakOffTalk();
         visit();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 
@@ -14,6 +15,9 @@ inline void hearFirstTalk() {
         player->applyUDModifications({UDModification::createUDModification(
             *Type::find("QuestModel"), "pier_plank", "state", {.value = canBeDone})});
 }
+
+// The window of the daily parcels doesn't open by itself, as if the player had seen it.
+inline void leaveParcelsAlone() { D::i<IPersistentPrefs>()->setInt("DailyBonusPopupShowed", 1); }
 
 // What changes during a conversation waits for its end. This lets a test change the player's data at once.
 void breakOffTalk();

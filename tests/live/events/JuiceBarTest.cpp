@@ -26,6 +26,7 @@ protected:
         Scenes::load("Preloader");
         for (int i = 0; i < 240; ++i) hearFirstTalk(), game.frames(1);
         Act::of({"won", "45"})->begin(); // of the other events none begins in this visit
+        leaveParcelsAlone();
         game.seconds(1);
         bar = D::i<SinglePlayerEventManager>()->getEventByName("juiceBar").as<JuiceBar>();
     }

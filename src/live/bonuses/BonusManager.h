@@ -1,0 +1,39 @@
+// Free rewards, at most one of a kind in a bonus day. Each kind is a BonusController below this node; the parameters say what
+// it gives:
+//
+//   "bonuses": {"hideForInstallsAfter": "2037-01-01 00:00:00", "bonusModels": [{"type": "DailyBonus", "parameters": {…}}]}
+//
+// What can be taken has an icon beside the island, and its window may open by itself.
+#pragma once
+
+#include "core/ports/IStartService.h"
+#include "engine/base/Steplet.h"
+#include "live/bonuses/BonusController.h"
+
+namespace game {
+
+class BonusManager : public Scriptlet {
+public:
+    std::vector<Ref<BonusController>> controllers;
+
+    std::shared_ptr<BonusModel> getBonusModel(const std::string& bonusName) const; // null when there is none
+    bool bonusesEnabled() const { return isEnabled_; } // for this player. Once they are, they stay
+    bool isReadyToTake(const std::string& bonusName) const;
+    void openBonusPopup(const std::string& bonusName, Action<> closed = {});
+
+    void onStart() override { startSteplet(work()); }
+    void onDestroy() override;
+    static void describe(Describe<BonusManager>&);
+
+private:
+    Steplet work();
+    void onGameParametersChanged();
+    bool areForThisPlayer(const GameParametersCollection& parameters) const;
+    void onSceneLoaded();
+    void updateIcons();
+
+    std::map<std::string, std::shared_ptr<BonusModel>> bonusModels_;
+    bool isEnabled_ = false;
+};
+
+}

@@ -1,0 +1,7 @@
+#include "live/bonuses/BonusPopup.h"
+
+namespace game {
+
+DESCRIBE(BonusPopup) { d.base<VexelUIPopup>(); }
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "live/bonuses/BonusModel.h"
+#include "ui/popups/VexelUIPopup.h"
+
+namespace game {
+
+class BonusPopup : public VexelUIPopup {
+public:
+    virtual void init(std::shared_ptr<BonusModel> model) = 0;
+    static void describe(Describe<BonusPopup>&);
+};
+
+}

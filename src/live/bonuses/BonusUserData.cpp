@@ -1,0 +1,50 @@
+#include "live/bonuses/BonusUserData.h"
+
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/TimeUtils.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+bool BonusUserData::isUnlocked() const {
+    return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() >= availableFromLevel_;
+}
+
+int BonusUserData::lastTimeStamp() const {
+    auto prefs = D::i<IPersistentPrefs>();
+    int last = prefs->getInt(lastReceivedKey, 0), now = int(TimeUtils::getUnixTimeStamp());
+    if (last <= now) return last;
+    prefs->setInt(lastReceivedKey, now);
+    return now;
+}
+
+DateTime BonusUserData::lastDateTime() const {
+    auto toLocal = DateTimeProvider::now() - DateTimeProvider::utcNow();
+    return TimeUtils::unixTimeStamp2DateTime(lastTimeStamp()) +
+           std::chrono::round<std::chrono::minutes>(toLocal);
+}
+
+DateTime BonusUserData::nextDateTime() const {
+    using namespace std::chrono;
+    auto last = lastDateTime();
+    auto day = floor<days>(last);
+    if (last - day >= hours(resetHour_)) day += days(1);
+    return day + hours(resetHour_);
+}
+
+bool BonusUserData::isAvailable() const { return DateTimeProvider::now() >= nextDateTime(); }
+
+UDModifications BonusUserData::receipt() const {
+    return {prefChange(lastReceivedKey, Text::toText(TimeUtils::getUnixTimeStamp()))};
+}
+
+std::shared_ptr<UDModification> BonusUserData::prefChange(const std::string& key, const std::string& text) {
+    return UDModification::createStringUDModification<PersistentPrefModel>(
+        key, PersistentPrefUserData::dataFieldName, text);
+}
+
+}

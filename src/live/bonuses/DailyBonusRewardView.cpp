@@ -1,0 +1,54 @@
+#include "live/bonuses/DailyBonusRewardView.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/UiRect.h"
+#include "goods/products/RewardAnimatedPurchase.h"
+
+namespace game {
+
+static constexpr float todaysSize = 1.36f;
+
+DESCRIBE(DailyBonusRewardView) {
+    d.base<Scriptlet>();
+    d.field("gifts", &DailyBonusRewardView::gifts);
+    d.field("number", &DailyBonusRewardView::number);
+    d.field("paw", &DailyBonusRewardView::paw);
+    d.field("received", &DailyBonusRewardView::received);
+    d.field("rays", &DailyBonusRewardView::rays);
+}
+
+void DailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> product, State state) {
+    product_ = std::move(product);
+    bool hasNumber = false;
+    for (auto& one : gifts->buildProductRewardView(product_)) {
+        auto view = one.as<VexelUIResourceView>();
+        if (!view || !view->countText) continue;
+        auto text = view->countText->node();
+        text->setActive(!hasNumber && view->resourceCount() > 1);
+        if (!text->isActive()) continue;
+        hasNumber = true;
+        text->setParent(number, Keep::Local);
+        text->get<UiRect>()->setAnchoredPosition({0, 0});
+        text->get<UiRect>()->setSizeDelta({86, 34});
+        view->countText->size = 25;
+    }
+    paw->setActive(!hasNumber);
+    received->setActive(state == State::Received);
+    rays->setActive(state == State::Current);
+    if (state != State::Current) return;
+    node()->setLocalScale({todaysSize, todaysSize, 1});
+    breath_ = Tween::scale(node(), todaysSize * 1.03f, 0.9).ease(Ease::InOutQuad).pingPong(0).realTime();
+}
+
+bool DailyBonusRewardView::receiveReward(const UDModifications& receipt) {
+    if (!RewardAnimatedPurchase::play(product_, FlyingRewardAnimation::picturesIn(gifts->node()),
+                                      {.together = receipt}))
+        return false;
+    constexpr double seconds = 0.25;
+    rays->setActive(false);
+    received->setActive(true);
+    Tween::alpha(received, 1, seconds).from(0).realTime();
+    return true;
+}
+
+}

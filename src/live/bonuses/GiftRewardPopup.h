@@ -1,0 +1,35 @@
+#pragma once
+
+#include "goods/views/ResourceViewFactoryMap.h"
+#include "ui/popups/VexelUIPopup.h"
+
+namespace game {
+
+// A box that has washed ashore. It opens by itself; a tap then takes what is in it, and so does the way back. Also who leaves
+// it otherwise has it.
+class GiftRewardPopup : public VexelUIPopup {
+public:
+    Ref<ResourceViewFactoryMap> gifts;
+    Ref<SceneNode> box, lid, openButton;
+    float delayBeforeOpenBox = 0.3f, delayForOpenBox = 0.6f; // seconds
+
+    // `receipt` is what remembers it: saved together with the goods.
+    void initProductModel(std::shared_ptr<ProductModel> product, std::function<UDModifications()> receipt);
+    void receiveReward();
+    void onCloseButton() override;
+
+    static void describe(Describe<GiftRewardPopup>&);
+
+protected:
+    void onHide(PopupState previous, bool isSilent) override;
+
+private:
+    Steplet open();
+    void grant(bool isSeen);
+
+    std::shared_ptr<ProductModel> product_; // until it is paid
+    std::function<UDModifications()> receipt_;
+    bool isDelayActive_ = true;
+};
+
+}

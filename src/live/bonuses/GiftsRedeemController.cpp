@@ -1,0 +1,95 @@
+#include "live/bonuses/GiftsRedeemController.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/parameters/GameParameters.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "engine/base/Random.h"
+#include "live/bonuses/GiftRewardPopup.h"
+#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(GiftsRedeemController) {
+    d.base<Scriptlet>();
+    d.field("iconBlueprint", &GiftsRedeemController::iconBlueprint);
+    d.field("giftPopupName", &GiftsRedeemController::giftPopupName);
+}
+
+// The clock may change while the player looks at the island.
+Steplet GiftsRedeemController::work() {
+    for (;;) {
+        updateIcon();
+        co_yield RealSeconds{1};
+    }
+}
+
+bool GiftsRedeemController::isReady() {
+    auto prefs = D::i<IPersistentPrefs>();
+    auto data = D::i<AbstractGEManager>();
+    auto parameters = D::i<GameParameters>();
+    if (!prefs || !prefs->isReady() || !data || !data->getLevelManager()->isLoaded() || !parameters)
+        return false;
+    auto gifts = parameters->data()["gifts"];
+    int cooldown = gifts.getInt("cooldown", -1);
+    if (cooldown < 0 || data->getLevelManager()->getUserLevel() < gifts.getInt("availableFromLevel", 0))
+        return false;
+    auto last = parseDateTime(prefs->getString(lastKey, ""));
+    auto now = DateTimeProvider::utcNow();
+    if (last && *last > now + std::chrono::seconds(1)) { // the clock was ahead
+        prefs->setString(lastKey, toText(now));
+        last = now;
+    }
+    return !last || now >= *last + std::chrono::seconds(cooldown);
+}
+
+void GiftsRedeemController::updateIcon() {
+    auto icons = S::di<LobbyIconContainerManager>();
+    if (!icons) return;
+    bool isShown = isReady();
+    auto icon = icons->getIcon("gift");
+    if (!icon && isShown) {
+        icon = icons->addIcon("gift", iconBlueprint);
+        if (icon) icon->init({this, &GiftsRedeemController::openGiftPopup});
+    }
+    if (icon && icon->node()->isActive() != isShown) isShown ? icon->show() : icon->hide();
+}
+
+std::shared_ptr<ProductModel> GiftsRedeemController::draw() {
+    auto names = D::i<GameParameters>()->data()["gifts"]["rewards"];
+    auto models = D::i<AbstractGEManager>()->getModelManager();
+    std::vector<std::shared_ptr<ProductModel>> known;
+    for (int i = 0; i < std::max(1, names.count() - 1); ++i)
+        if (auto product = models->getModel<ProductModel>(names.getString(i)))
+            known.push_back(product);
+        else
+            DebugConsole::log("gift", "There is no product " + names.getString(i) + ".", LogType::Error);
+    return known.empty() ? nullptr : known[size_t(Random::shared().range(0, int(known.size())))];
+}
+
+UDModifications GiftsRedeemController::redeemGift() {
+    return {UDModification::createStringUDModification<PersistentPrefModel>(
+        lastKey, PersistentPrefUserData::dataFieldName, toText(DateTimeProvider::utcNow()))};
+}
+
+void GiftsRedeemController::openGiftPopup() {
+    if (isReady()) open();
+}
+
+// One that can't be opened stays.
+void GiftsRedeemController::open() {
+    auto popups = D::i<IPopupManager>();
+    auto product = draw();
+    if (!popups || !product) return;
+    auto opened = [product](Ref<Popup> popup) {
+        if (auto window = popup.as<GiftRewardPopup>()) window->initProductModel(product, redeemGift);
+    };
+    popups->openPopup(giftPopupName, {.opened = {this, opened}});
+}
+
+}
