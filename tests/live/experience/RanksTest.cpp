@@ -79,4 +79,13 @@ TEST_F(RanksTest, oneRankIsTakenAfterTheOther) {
     EXPECT_TRUE(popup().as<ExperienceMainPopup>()) << "nothing is left to be taken";
 }
 
+TEST_F(RanksTest, aRankWithoutAProductOfItsOwnStillBringsSomething) {
+    EventPlay play(folder, monday, 52);
+    PlayerWallet::add("life", -2);
+    auto instead = ranks()->getProduct("reward_exp_10");
+    ASSERT_TRUE(instead);
+    ASSERT_TRUE(Claims::pay(*instead));
+    EXPECT_EQ(amount("life"), 5);
+}
+
 }

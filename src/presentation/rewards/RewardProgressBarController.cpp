@@ -1,0 +1,7 @@
+#include "presentation/rewards/RewardProgressBarController.h"
+
+namespace game {
+
+DESCRIBE(RewardProgressBarController) { d.base<ProgressBarController>(); }
+
+}
