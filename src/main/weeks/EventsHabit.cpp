@@ -37,9 +37,13 @@ public:
             auto icon = icons->getIcon(event->name());
             auto button = icon ? icon->node()->inChildren<Button>() : nullptr;
             if (!button || !button->isUsable()) continue; // others take the places
+            if (auto column = button->node()->inParents<ScrollView>(); column && shown_ != event->name()) {
+                shown_ = event->name(); // it has to be there before it can be touched
+                column->show(button->node());
+                return true;
+            }
             seen_.insert(last_ = event->name());
             newsBefore_ = life.news();
-            if (auto column = button->node()->inParents<ScrollView>()) column->show(button->node());
             Input::simulate().tap(button->node());
             return true;
         }
@@ -68,7 +72,7 @@ private:
     }
 
     std::set<std::string> seen_; // in this visit
-    std::string last_;
+    std::string last_, shown_;
     int misses_ = 0;
     std::optional<int> newsBefore_; // the touch
 };

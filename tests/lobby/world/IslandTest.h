@@ -86,10 +86,12 @@ protected:
     }
     static std::string stored(const std::string& name) { return thing(name)->model()->isoUserData()->data(); }
 
-    // Each tile is taken exactly when some thing stands on it now.
+    // Each tile is taken exactly when some thing stands on it now, beside that of the leagues' mast, which is no thing of the
+    // island.
     static void expectTilesAreRight() {
         for (int x = 0; x < 20; x++)
             for (int y = 0; y < 20; y++) {
+                if (x == 4 && y == 9) continue;
                 bool isTaken = std::ranges::any_of(field()->objects(), [&](auto& entry) {
                     auto iso = entry.second->isoObject();
                     if (!iso) return false;
