@@ -6,6 +6,9 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/scene/Scenes.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "level/board/Block.h"
+#include "level/board/InGameGrid.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "tests/support/IslandPlayer.h"
 #include "tests/support/QuietStory.h"
@@ -13,6 +16,19 @@
 #include "ui/popups/PopupManager.h"
 
 namespace game {
+
+// All red blocks of the level on the screen; how many there were.
+inline int burstRedBlocks() {
+    int burst = 0;
+    for (auto& position :
+         S::di<AbstractInGameCycleController>()->grid()->currentSector().allCellPositionList()) {
+        auto block = position->block();
+        if (!block || block->blockModel->view != "redBlock") continue;
+        block->destroyEventHandler.raise(block, false);
+        ++burst;
+    }
+    return burst;
+}
 
 inline DateTime at(const char* time) { return *parseDateTime(time, "yyyy-MM-dd HH:mm"); }
 

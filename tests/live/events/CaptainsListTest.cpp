@@ -4,9 +4,6 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/Events.h"
-#include "level/board/AbstractInGameCycleController.h"
-#include "level/board/Block.h"
-#include "level/board/InGameGrid.h"
 #include "level/session/IGameSceneLoader.h"
 #include "live/events/cascade/CascadeSinglePlayerEvent.h"
 #include "tests/support/EventPlay.h"
@@ -124,14 +121,7 @@ TEST_F(CaptainsListTest, blocksOfWonLevelsCount) {
     auto list = play.first();
     D::i<IGameSceneLoader>()->loadLevel(D::i<IGameSceneLoader>()->nextLevel());
     play.engine.seconds(4);
-    auto grid = S::di<AbstractInGameCycleController>()->grid();
-    int burst = 0;
-    for (auto& position : grid->currentSector().allCellPositionList()) {
-        auto block = position->block();
-        if (!block || block->blockModel->view != "redBlock") continue;
-        block->destroyEventHandler.raise(block, false);
-        ++burst;
-    }
+    int burst = burstRedBlocks();
     ASSERT_GT(burst, 0);
     EXPECT_EQ(list->stageProgress(), 0);
     LevelWon won;

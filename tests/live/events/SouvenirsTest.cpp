@@ -1,9 +1,6 @@
 // Souvenirs in the whole game, from the first word of a run to its last.
 #include "core/eventbus/GameEvents.h"
 #include "level/Events.h"
-#include "level/board/AbstractInGameCycleController.h"
-#include "level/board/Block.h"
-#include "level/board/InGameGrid.h"
 #include "level/session/IGameSceneLoader.h"
 #include "tests/live/events/StallPlay.h"
 
@@ -78,14 +75,7 @@ TEST_F(SouvenirsTest, onlyWhatBurstInWonLevelsIsTheirs) {
     play.engine.seconds(4);
     auto& inLevel = play.stall()->temporaryCollectedData;
     auto collected = [&] { return play.stall()->collectedData()[0].collected; };
-    auto grid = S::di<AbstractInGameCycleController>()->grid();
-    int burst = 0;
-    for (auto& position : grid->currentSector().allCellPositionList()) {
-        auto block = position->block();
-        if (!block || block->blockModel->view != "redBlock") continue;
-        block->destroyEventHandler.raise(block, false);
-        ++burst;
-    }
+    int burst = burstRedBlocks();
     EXPECT_GT(burst, 0);
     EXPECT_EQ(inLevel["redBlock"], burst);
     notify(LevelLost());

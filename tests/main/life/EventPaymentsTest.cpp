@@ -17,7 +17,7 @@
 #include "tests/goods/billing/Shop.h"
 #include "tests/live/events/StallPlay.h"
 #include "tests/main/life/PlayedGame.h"
-#include "tests/main/life/Processes.h"
+#include "tests/main/life/StoreSteps.h"
 #include "tests/support/FaultyDisk.h"
 #include "ui/popups/PopupManager.h"
 
@@ -149,28 +149,16 @@ TEST_F(EventPaymentsTest, whoHasPaidForThePigHasItsGoldOnceAndItIsEmpty) {
     constexpr int inPig = 640;
     auto& before = shared<int>();
     auto& count = shared<int>(); // of the folders as they were before the calls: 0, 1, …
-    auto sales = [](const std::filesystem::path& folder) {
-        return JSONNode::parse(Files::read(folder / ToyStore::fileName).value_or("{}"))["sold"].childs();
-    };
     End end = runInProcess([&] {
         Island game(folder, "piggyBank");
         auto pig = Island::event<PiggyBankController>("piggyBank");
         pig->addProgress(inPig);
         game.save();
         before = PlayerWallet::of("gold")->value();
-        std::string last;
-        std::mutex turn; // the log is written beside the game
-        auto keep = [&] {
-            std::lock_guard lock(turn);
-            std::string now;
-            for (auto& file : {folder / "ud.json", folder / ToyStore::fileName})
-                now += Files::read(file).value_or("") + "\n";
-            if (std::exchange(last, now) != now) PlayedGame::copy(folder, root / std::to_string(count++));
-        };
         pig->openMainPopup();
         game.seconds(2);
-        FaultyDisk::watch(folder);
-        FaultyDisk::beforeCall = keep;
+        StoreSteps steps(root, folder);
+        steps.watch();
         Scenes::find<PiggyBankProgressPopup>()->productController->tryPurchaseProduct();
         game.wait();
         Buyer::tap("BuyNow");
@@ -178,25 +166,15 @@ TEST_F(EventPaymentsTest, whoHasPaidForThePigHasItsGoldOnceAndItIsEmpty) {
         game.seconds(10);
         EXPECT_EQ(PlayerWallet::of("gold")->value(), before + inPig);
         game.save();
-        FaultyDisk::beforeCall = {};
-        keep();
+        count = steps.end();
     });
     ASSERT_EQ(end, End::Normal);
-    int paid = 0;
-    for (int i = 0; i < count; i++) {
-        SCOPED_TRACE(i);
-        auto copy = root / std::to_string(i);
-        bool hasPaid = !sales(copy).empty();
-        paid += hasPaid;
-        end = runInProcess([&] {
-            Island game(copy);
-            for (int frame = 0; frame < 10; ++frame) game.wait(); // the store delivers
-            EXPECT_EQ(PlayerWallet::of("gold")->value(), before + hasPaid * inPig);
-            EXPECT_EQ(Island::event<PiggyBankController>("piggyBank")->currentProgress(),
-                      hasPaid ? 0 : inPig);
-        });
-        EXPECT_EQ(end, End::Normal);
-    }
+    int paid = StoreSteps::startFromEach(root, count, [&](auto& copy, bool hasPaid) {
+        Island game(copy);
+        for (int frame = 0; frame < 10; ++frame) game.wait(); // the store delivers
+        EXPECT_EQ(PlayerWallet::of("gold")->value(), before + hasPaid * inPig);
+        EXPECT_EQ(Island::event<PiggyBankController>("piggyBank")->currentProgress(), hasPaid ? 0 : inPig);
+    });
     EXPECT_GE(paid, 2);
     EXPECT_GT(count, paid);
 }

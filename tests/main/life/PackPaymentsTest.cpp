@@ -1,15 +1,11 @@
 // A purchase for money, with an end of the program at every single call that changes a file, the store's own included: who has
 // paid has the goods once, and who hasn't has none.
 #include "core/acts/Act.h"
-#include "core/json/JSONNode.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "engine/base/Files.h"
-#include "goods/billing/ToyStore.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/events/battlepass/BattlePassEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
-#include "tests/main/life/PlayedGame.h"
-#include "tests/main/life/Processes.h"
+#include "tests/main/life/StoreSteps.h"
 #include "tests/support/Buyer.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
@@ -49,28 +45,15 @@ protected:
             game.frames(1);
         return isSo();
     }
-    static std::vector<JSONNode> sales(const std::filesystem::path& folder) {
-        return JSONNode::parse(Files::read(folder / ToyStore::fileName).value_or("{}"))["sold"].childs();
-    }
     static bool isAllComplete(const std::filesystem::path& folder) {
-        return std::ranges::all_of(sales(folder), [](auto& sale) { return sale["isComplete"].asBool(); });
+        return std::ranges::all_of(StoreSteps::sales(folder),
+                                   [](auto& sale) { return sale["isComplete"].asBool(); });
     }
 
     // Buys it, and keeps the folder as it was before each call that changed one of its files: 0, 1, … Gives how many.
     int buyStepByStep(TestGame& game, const char* product) {
-        int count = 0;
-        std::string last;
-        std::mutex turn; // the log is written beside the game
-        auto keep = [&] {
-            std::lock_guard lock(turn);
-            std::string now;
-            for (auto& file : {folder / "ud.json", folder / ToyStore::fileName})
-                now += Files::read(file).value_or("") + "\n";
-            if (std::exchange(last, now) == now) return;
-            PlayedGame::copy(folder, root / std::to_string(count++));
-        };
-        FaultyDisk::watch(folder);
-        FaultyDisk::beforeCall = keep;
+        StoreSteps steps(root, folder);
+        steps.watch();
         Buyer buyer;
         buyer.buy(product);
         EXPECT_TRUE(wait(game, Buyer::isAsked));
@@ -78,8 +61,7 @@ protected:
         EXPECT_TRUE(wait(game, [&] { return !buyer.heard.empty(); }));
         EXPECT_TRUE(wait(game, [&] { return isAllComplete(folder); }));
         game.seconds(1);
-        FaultyDisk::beforeCall = {};
-        keep();
+        int count = steps.end();
         EXPECT_EQ(buyer.heard, std::vector<std::string>{std::string(product) + " complete"});
         return count;
     }
@@ -99,25 +81,16 @@ TEST_F(PackPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherCostsNorGivesAnyth
     });
     ASSERT_EQ(end, End::Normal);
     EXPECT_GE(count, 5) << "before, the entry, the sale, the goods, the end";
-    int paid = 0;
-    for (int i = 0; i < count; i++) {
-        SCOPED_TRACE(i);
-        auto copy = root / std::to_string(i);
-        bool hasPaid = !sales(copy).empty();
-        paid += hasPaid;
-        end = runInProcess([&] {
-            TestGame game(options(copy));
-            start(game);
-            EXPECT_TRUE(wait(game, [&] { return isAllComplete(copy); }));
-            Stock now = stock();
-            Stock expected = before;
-            if (hasPaid)
-                expected = {before.gold + goods.gold, before.hammers + goods.hammers,
-                            before.moves + goods.moves};
-            EXPECT_EQ(now, expected) << now.gold << " " << now.hammers << " " << now.moves;
-        });
-        EXPECT_EQ(end, End::Normal);
-    }
+    int paid = StoreSteps::startFromEach(root, count, [&](auto& copy, bool hasPaid) {
+        TestGame game(options(copy));
+        start(game);
+        EXPECT_TRUE(wait(game, [&] { return isAllComplete(copy); }));
+        Stock now = stock();
+        Stock expected = before;
+        if (hasPaid)
+            expected = {before.gold + goods.gold, before.hammers + goods.hammers, before.moves + goods.moves};
+        EXPECT_EQ(now, expected) << now.gold << " " << now.hammers << " " << now.moves;
+    });
     EXPECT_GE(paid, 3);
 }
 
@@ -140,24 +113,16 @@ TEST_F(PackPaymentsTest, whoHasPaidForTheTicketOfTheVoyageHasIt) {
         EXPECT_TRUE(voyage()->isGoldStatus());
     });
     ASSERT_EQ(end, End::Normal);
-    int paid = 0;
-    for (int i = 0; i < count; i++) {
-        SCOPED_TRACE(i);
-        auto copy = root / std::to_string(i);
-        bool hasPaid = !sales(copy).empty();
-        paid += hasPaid;
-        end = runInProcess([&] {
-            TestGame game(options(copy));
-            start(game);
-            EXPECT_TRUE(wait(game, [&] { return isAllComplete(copy); }));
-            EXPECT_TRUE(wait(game, [&] { return voyage() && voyage()->isReallyActivated(); }));
-            game.seconds(1);
-            EXPECT_EQ(voyage()->isGoldStatus(), hasPaid);
-            EXPECT_EQ(PlayerWallet::of("life")->incrementalMaxValue(), hasPaid ? 8 : 5);
-            EXPECT_EQ(PlayerWallet::of(BattlePassEvent::ticketResource)->value(), 0);
-        });
-        EXPECT_EQ(end, End::Normal);
-    }
+    int paid = StoreSteps::startFromEach(root, count, [&](auto& copy, bool hasPaid) {
+        TestGame game(options(copy));
+        start(game);
+        EXPECT_TRUE(wait(game, [&] { return isAllComplete(copy); }));
+        EXPECT_TRUE(wait(game, [&] { return voyage() && voyage()->isReallyActivated(); }));
+        game.seconds(1);
+        EXPECT_EQ(voyage()->isGoldStatus(), hasPaid);
+        EXPECT_EQ(PlayerWallet::of("life")->incrementalMaxValue(), hasPaid ? 8 : 5);
+        EXPECT_EQ(PlayerWallet::of(BattlePassEvent::ticketResource)->value(), 0);
+    });
     EXPECT_GE(paid, 3);
 }
 
@@ -182,7 +147,7 @@ TEST_F(PackPaymentsTest, aFullDiskTakesNoMoney) {
         FaultyDisk::then = FaultyDisk::Fault::None;
         EXPECT_EQ(buy(true), Heard{"kit_pack_1 failed"}) << "the store can't note the sale";
         EXPECT_EQ(stock(), before);
-        EXPECT_TRUE(sales(folder).empty());
+        EXPECT_TRUE(StoreSteps::sales(folder).empty());
         FaultyDisk::then = FaultyDisk::Fault::None;
         EXPECT_EQ(buy(false), Heard{"kit_pack_1 complete"});
         EXPECT_EQ(stock().gold, before.gold + goods.gold);

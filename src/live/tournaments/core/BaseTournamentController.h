@@ -77,9 +77,8 @@ public:
     const TournamentTeamStatController& teamStat() const { return teamStat_; }
     int myPlace() const { return teamStat_.myPlace(); }
 
-    int playersScores() const {
-        return scores_ ? scores_->waiting() : 0;
-    } // won, and not yet taken by the server
+    // Won, and not yet taken by the server.
+    int playersScores() const { return scores_ ? scores_->waiting() : 0; }
     void setPlayersScores(int scores) { scores_->setWaiting(scores); }
     int commandScores() const { return teamStat_.teamScores() + playersScores(); }
     void sendScoresOnServer();
