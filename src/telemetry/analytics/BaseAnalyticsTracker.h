@@ -4,6 +4,7 @@
 // map is seen by those after it. All of it is called only once the player has agreed.
 #pragma once
 
+#include "core/registry/Service.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/scene/Scriptlet.h"
 #include "telemetry/analytics/Analytics.h"
@@ -29,7 +30,7 @@ protected:
     virtual Steplet storeUserId(std::string userId);
 
     Steplet waitForGameParameters();
-    std::shared_ptr<GameParameters> gameParameters; // null until that has ended
+    Service<GameParameters> gameParameters; // null until that has ended
 
     // The level of an event, main season or not; nothing when it doesn't tell both.
     struct Level {
