@@ -4,7 +4,6 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
-#include "level/session/IGameSceneLoader.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 
 namespace game {
@@ -31,14 +30,13 @@ void TournamentBot::goOn(const StoryTasks&) {
     if (isAlone || (tournament->is(States::Main) && tournaments_.wins() < levelsInGroup)) {
         press(button("Play"));
     } else if (tournament->is(States::Main) && seenBoard_ != tournament->id()) {
-        seenBoard_ = tournament->id();
         openIcon(*tournament);
     } else if (tournament->is(States::Main)) {
         waitUntil(tournament->endOfTournament());
     } else if (tournament->is(States::Counting)) {
         waitUntil(tournament->endOfCounting());
-    } else {
-        comeBack();
+    } else if (lobby->idleTime() > coming) {
+        press(button("Play")); // some things wait for the next visit
     }
 }
 
@@ -46,21 +44,17 @@ void TournamentBot::openIcon(const BaseTournamentController& tournament) {
     auto icons = S::di<LobbyIconContainerManager>();
     auto icon = icons ? icons->getIcon("tournament" + tournament.eventId) : nullptr;
     auto touched = icon ? icon->node()->inChildren<Button>() : nullptr;
-    if (!touched || !touched->isUsable()) return end("there is no icon of " + tournament.nameOfTournament);
-    if (auto column = touched->node()->inParents<ScrollView>()) column->show(touched->node());
+    if (!touched || !touched->isUsable()) return; // it may be on its way
+    auto column = touched->node()->inParents<ScrollView>();
+    if (column && std::exchange(shownIcon_, tournament.id()) != tournament.id())
+        return column->show(touched->node()); // it has to be there before it can be touched
+    seenBoard_ = tournament.id();
     press(touched->node());
 }
 
 // A little longer, so that the others are there, too.
 void TournamentBot::waitUntil(DateTime time) {
     DateTimeProvider::setUtcNow(std::max(DateTimeProvider::utcNow(), time) + std::chrono::seconds(30));
-}
-
-// Some things wait for the next visit.
-void TournamentBot::comeBack() {
-    if (Time::real() - lobbySince_ < coming) return;
-    lobbySince_ = Time::real();
-    D::i<IGameSceneLoader>()->loadLobby();
 }
 
 }

@@ -21,15 +21,13 @@ protected:
 private:
     static constexpr int levelsInGroup = 2; // that it wins
     static constexpr double quiet = 4,
-                            coming = 10; // seconds: before the next touch; until it opens the island anew
+                            coming = 9; // seconds: before the next touch, and until nothing comes by itself
 
     void openIcon(const BaseTournamentController& tournament);
     void waitUntil(DateTime time);
-    void comeBack();
 
     TournamentWatch tournaments_;
-    std::string seenBoard_; // of that tournament
-    double lobbySince_ = 0;
+    std::string shownIcon_, seenBoard_; // of that tournament
 };
 
 }

@@ -27,11 +27,11 @@ private:
     // What has become of one of them.
     struct Course {
         Ref<BaseTournamentController> tournament;
-        std::string id, name;
-        std::vector<States> seen;
+        std::string name, id = {};
+        std::vector<States> seen = {};
         int wins = 0, points = 0, lostTries = 0;
-        int reward = 0;                  // the gold that is due next
-        std::map<std::string, int> paid; // how often, by the claims
+        int reward = 0;                       // the gold that is due next
+        std::map<std::string, int> paid = {}; // how often, by the claims
         bool isOver() const { return !seen.empty() && seen.back() == States::Completed; }
     };
 

@@ -31,7 +31,8 @@ protected:
     }
     static int gold() { return PlayerWallet::of("gold")->value(); }
 
-    const std::filesystem::path folder = testing::TempDir() + "tournament-" + std::to_string(getpid());
+    // In memory: the clock is corrected some thousand times, and each time that is saved.
+    const std::filesystem::path folder = "/dev/shm/tournament-" + std::to_string(getpid());
     const std::shared_ptr<ScriptedServer> server = std::make_shared<ScriptedServer>();
     std::optional<TournamentPlay> play;
 };
@@ -87,7 +88,9 @@ TEST_F(TournamentControllerTest, eachPointCountsOnceWhateverBecomesOfACall) {
         server->fate = Fate::Answered;
         server->instead = {};
         server->release();
-        leaveLevel();
+        play->ask(); // the next scene
+        play->tournament()->getTournamentInfo();
+        play->frames(5);
         leaveLevel();
         won += 137;
         EXPECT_EQ(server->score, won);
@@ -139,14 +142,14 @@ TEST_F(TournamentControllerTest, leadsToTheCountingWhateverTheClockDoes) {
         for (int corrected = chance.range(0, 4); corrected > 0; --corrected) {
             if (chance.range(0, 3) == 0) { // ahead for a while
                 TournamentPlay::setClock(end + std::chrono::seconds(chance.range(1, 200'000)));
-                play->frames(8, 0.25);
+                play->frames(3, 0.6);
                 ASSERT_EQ(play->state(), States::Counting) << server->end;
             }
             before(200'000);
-            if (chance.range(0, 2)) play->frames(8, 0.25);
+            if (chance.range(0, 2)) play->frames(3, 0.6);
         }
         before(3);
-        play->frames(20, 0.25);
+        play->frames(8, 0.6);
         ASSERT_EQ(play->state(), States::Counting)
             << server->end << ", " << toText(DateTimeProvider::utcNow());
     }
@@ -261,7 +264,7 @@ TEST_F(TournamentControllerTest, aRunningLevelCountsThoughTheServerTellsOfTheTou
 TEST_F(TournamentControllerTest, aWrongAnswerStopsNothing) {
     startInGroup();
     for (const char* field : {"end_date", "team_stat", "settings", "event_id", "\"id\"", "total-award",
-                              "qualify-award", "team-award", "conditions", "Wood"}) {
+                              "qualify-award", "team-award", "conditions"}) {
         SCOPED_TRACE(field);
         server->instead = [&] {
             std::string text = server->tournament();

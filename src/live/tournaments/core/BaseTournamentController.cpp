@@ -21,7 +21,8 @@
 
 namespace game {
 
-static constexpr const char *stateKey = "_state", *firstKey = "_first", *unfinishedKey = "_UnfinishedTournament_";
+static constexpr const char *stateKey = "_state", *firstKey = "_first",
+                            *unfinishedKey = "_UnfinishedTournament_";
 
 DESCRIBE(BaseTournamentController) {
     using T = BaseTournamentController;
@@ -49,6 +50,7 @@ std::shared_ptr<TournamentsServerApi> BaseTournamentController::server() const {
 
 void BaseTournamentController::onEnable() {
     SceneLoaderManager::instance()->sceneLoaded.add({this, &BaseTournamentController::onSceneLoaded});
+    DateTimeProvider::onDateTimeChanged.add({this, &BaseTournamentController::onClockCorrected});
     auto servers = D::i<IServerApiManager>();
     if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
         session->loginSuccessCompletedEvent().add({this, &BaseTournamentController::onLoginSuccess});
@@ -59,6 +61,7 @@ void BaseTournamentController::onEnable() {
 void BaseTournamentController::onDisable() {
     if (auto scenes = SceneLoaderManager::instance())
         scenes->sceneLoaded.remove({this, &BaseTournamentController::onSceneLoaded});
+    DateTimeProvider::onDateTimeChanged.remove({this, &BaseTournamentController::onClockCorrected});
     auto servers = D::i<IServerApiManager>();
     if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
         session->loginSuccessCompletedEvent().remove({this, &BaseTournamentController::onLoginSuccess});
@@ -161,8 +164,8 @@ void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
     if (!end) return Log::warning("a tournament without an end: " + data["end_date"].value());
     endOfTournament_ = *end;
     stage_ = data["stage"].asInt();
-    teamStat_.updateTeamStat(data["team_stat"]);
     if (auto own = Text::parse<int>(data["team_stat"]["0"]["score"].value())) scores_->setKnown(*own);
+    teamStat_.updateTeamStat(data["team_stat"]); // reads a missing score as 0
     // The places stand once the results are counted. Without a word of the server the clock tells.
     isCounted_ =
         data["counted"].isData() ? data["counted"].asBool() : DateTimeProvider::utcNow() > endOfCounting();
@@ -307,8 +310,7 @@ bool BaseTournamentController::signUpForTournamentIsPossible() const {
 
 bool BaseTournamentController::existDownloadedBundles() const {
     return std::ranges::all_of(assetBundleNameList, [](auto& bundle) {
-        return AssetBundleLocalStorage::isKnownBundle(bundle) &&
-               CommonAssetBundleManager::instance()->existsDownloadedBundle(bundle);
+        return CommonAssetBundleManager::instance()->existsCurrentOrIncludedBundle(bundle);
     });
 }
 
@@ -357,6 +359,10 @@ void BaseTournamentController::followClock() {
     constexpr int askAgain = 60; // seconds, when the server still counts
     auto left = std::chrono::ceil<std::chrono::seconds>(next - now).count();
     timer_->beginCount(left > 0 ? double(left) : askAgain);
+}
+
+void BaseTournamentController::onClockCorrected() {
+    if (timer_->isActive()) timer_->beginCount(1);
 }
 
 void BaseTournamentController::onTimer(ITimer*) {

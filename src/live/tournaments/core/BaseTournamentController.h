@@ -155,6 +155,7 @@ private:
     void onLoginSuccess(const JSONNode&);
     void onFailedSignUp(const ServerApiError& error);
     void onTimer(ITimer*);
+    void onClockCorrected();
     bool existDownloadedBundles() const;
     template<class T> void tell(T event) const;
 

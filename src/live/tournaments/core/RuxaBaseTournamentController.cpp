@@ -18,7 +18,7 @@ void RuxaBaseTournamentController::init() {
 // The server may answer late, when a level runs already.
 void RuxaBaseTournamentController::onEnable() {
     BaseTournamentController::onEnable();
-    inGameController_->join();
+    if (inGameController_) inGameController_->join();
 }
 
 bool RuxaBaseTournamentController::showPreLoseInfoPopup() const {
