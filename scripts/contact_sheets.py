@@ -13,16 +13,18 @@ from PIL import Image, ImageDraw, ImageFont
 
 MOMENTS = pathlib.Path("tests/moments")
 PLAYERS = pathlib.Path("tests/support")
+PARCELS_SEEN = '"DailyBonusPopupShowed":{"data":{"v":"1", "lm":1798140879}}, '  # in a player's progress
 SHEETS = pathlib.Path("build/moments")
 LONGEST_FRAME = 16  # milliseconds
 FRAMES = 60 * 90  # a moment comes within so many
 REPEATS = 2  # of a moment that seems to be slow
 ROW = 6  # pictures
 PICTURE_WIDTH = {"board": 320, "screen": 426}
-PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
+PARTS = {"board": (276, 0, 1048, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
 DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "seed": "1", "like": "", "play": "", "lessons": "no",
-            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "answers": ""}
+            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "answers": "",
+            "size": "", "parcels": "no"}
 
 
 def read(name):
@@ -60,7 +62,7 @@ def command_of(name, folder):
     if fields["quest"]:
         command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
         command += ["--story", "--bot"] if fields["play"] in ("", "bot") else []
-    for option in ("clock", "language", "answers"):
+    for option in ("clock", "language", "answers", "size"):
         command += [f"--{option}", fields[option]] if fields[option] else []
     if board:
         file = pathlib.Path(folder, f"{name}.level")
@@ -75,12 +77,15 @@ def command_of(name, folder):
     return fields, command
 
 
-def play(command, player, every, *more):
+def play(command, fields, every, *more):
     """Plays the moment, each time with the same player, and gives the milliseconds of each frame."""
     with tempfile.TemporaryDirectory() as data:
-        if player:
-            for file in (PLAYERS / player).iterdir():
+        if fields["player"]:
+            for file in (PLAYERS / fields["player"]).iterdir():
                 shutil.copyfile(file, pathlib.Path(data, file.name))
+            if fields["parcels"] == "yes":
+                progress = pathlib.Path(data, "ud.json")
+                progress.write_text(progress.read_text().replace(PARCELS_SEEN, ""))
             more = (*more, "--data", data)
         run = subprocess.run([*command, "--shot-every", str(every), *more], capture_output=True, text=True, check=False)
     said = (run.stdout + run.stderr).strip().splitlines()
@@ -93,7 +98,8 @@ def play(command, player, every, *more):
 
 
 def join(name, fields, pictures, longest):
-    part = PARTS.get(fields["part"]) or tuple(int(number) for number in fields["part"].split())
+    size = [int(number) for number in (fields["size"] or "1280x720").split("x")]
+    part = {"screen": (0, 0, *size), **PARTS}.get(fields["part"]) or [int(number) for number in fields["part"].split()]
     width = part[2] - part[0] if len(pictures) == 1 else PICTURE_WIDTH.get(fields["part"], 320)
     height = width * (part[3] - part[1]) // (part[2] - part[0])
     columns = min(ROW, len(pictures))
@@ -105,7 +111,7 @@ def join(name, fields, pictures, longest):
     for i, path in enumerate(pictures):
         place = (i % ROW * (width + 4), 32 + i // ROW * (height + 4))
         with Image.open(path) as picture:
-            sheet.paste(picture.convert("RGB").crop(part).resize((width, height), Image.LANCZOS), place)
+            sheet.paste(picture.convert("RGB").crop(tuple(part)).resize((width, height), Image.LANCZOS), place)
         seconds = int(path.stem.rpartition("-")[2]) / 60
         pen.text((place[0] + 6, place[1] + 2), f"{seconds:.2f}", "white", font, stroke_width=2, stroke_fill="black")
     pen.text((6, sheet.height - 28), f"longest frame: {longest} ms", "#ff8080" if longest > LONGEST_FRAME else "white",
@@ -127,13 +133,13 @@ def make(name):
         with tempfile.TemporaryDirectory() as folder:
             fields, command = command_of(name, folder)
             recording = pathlib.Path(folder, f"{name}.wav")
-            times = play(command, fields["player"], fields["every"], "--record", str(recording))
+            times = play(command, fields, fields["every"], "--record", str(recording))
             cut_sound(name, recording, float(fields["show"]))
             pictures = sorted(pathlib.Path(folder).glob(f"{name}-?????.png"))
             # Each run is the same, so what a frame takes longer in one of them isn't the game's doing.
             for _ in range(REPEATS):
                 if max(times) > LONGEST_FRAME:
-                    times = list(map(min, times, play(command, fields["player"], FRAMES)))
+                    times = list(map(min, times, play(command, fields, FRAMES)))
             join(name, fields, pictures, max(times))
     except (OSError, ValueError, RuntimeError, wave.Error) as error:
         return f"{name}: {error}"
