@@ -3,6 +3,7 @@
 // blueprint "Background" in its bundle.
 #pragma once
 
+#include "core/util/PathAndBundleNamePair.h"
 #include "engine/scene/SceneNode.h"
 #include "models/catalogue/LvlModel.h"
 #include "presentation/scene/BGSetterFromImmortalUI.h"
@@ -14,6 +15,7 @@ public:
     std::string backgrounds = "inGameBackgrounds/", subProjectPrefix = "bv_";
     int bgsCount = 3;                  // the common ones have the numbers from 1 to one less
     int stay = 5;                      // levels, until the next one comes
+    PathAndBundleNamePair night{"Background", "Background", "darkmoderes"}; // of boards that are played by night
     Ref<BGSetterFromImmortalUI> spare; // shown when none of them can be had
 
     void updateBg(const LvlModel& lvl);

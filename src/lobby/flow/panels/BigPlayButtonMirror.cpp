@@ -3,7 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/flow/panels/BigPlayButton.h"
 #include "lobby/flow/panels/ChestPlayButton.h"
-#include "lobby/ports/IDarkMode.h"
+#include "core/ports/IDarkMode.h"
 
 namespace game {
 
