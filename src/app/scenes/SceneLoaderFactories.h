@@ -36,7 +36,7 @@ private:
 class DarkModeSceneLoaderFactory : public SceneLoaderFactory {
 public:
     PathAndBundleNamePair mainLoader; // the picture
-    double patience = 2; // seconds
+    double patience = 2;              // seconds
 
     void createSceneLoader(const std::string& sceneName, Action<Ref<SceneLoader>> callback) override;
     static void describe(Describe<DarkModeSceneLoaderFactory>&);

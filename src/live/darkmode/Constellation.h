@@ -8,7 +8,7 @@ namespace game {
 struct ConstellationRef {
     std::string id;
     std::string nameLocalizationKey, description;
-    std::vector<int> stars; // the levels that each of them takes
+    std::vector<int> stars;                    // the levels that each of them takes
     PathAndBundleNamePair pathToConstellation; // a ConstellationComponent
 
     static void describe(Describe<ConstellationRef>&);

@@ -20,13 +20,17 @@ DESCRIBE(ConstellationComponent) {
 
 void ConstellationComponent::setup(int currentLvl, int currentStar, const Ref<SceneNode>& cursor) {
     if (starQuantity() < currentStar)
-        DebugConsole::log(Text::format("currentStar is {0} star count is StarsQueue {1}", currentStar, starQuantity()),
-                          LogType::Error);
+        DebugConsole::log(
+            Text::format("currentStar is {0} star count is StarsQueue {1}", currentStar, starQuantity()),
+            LogType::Error);
     for (int i = 0; i < starQuantity(); ++i) {
         auto& star = starsQueue[size_t(i)];
         if (!star) continue;
         star->isSelected = i == currentStar;
-        star->setupLvlCount(i < currentStar ? star->maxLvl : star->isSelected ? currentLvl : 0, star->isSelected);
+        star->setupLvlCount(i < currentStar    ? star->maxLvl
+                            : star->isSelected ? currentLvl
+                                               : 0,
+                            star->isSelected);
         if (star->isSelected && cursor) star->addCursor(cursor);
     }
     showWhole(currentStar >= starQuantity());
@@ -80,7 +84,8 @@ void ConstellationComponent::onFrame() {
     nextTwinkle_ = Time::now() + pause;
     twinkling_ = (twinkling_ + 2) % starsQueue.size();
     auto& star = starsQueue[twinkling_];
-    if (star && star->lit->isActive()) Tween::scale(star->lit, 1.1f, twinkle).ease(Ease::InOutSine).pingPong(1);
+    if (star && star->lit->isActive())
+        Tween::scale(star->lit, 1.1f, twinkle).ease(Ease::InOutSine).pingPong(1);
 }
 
 }

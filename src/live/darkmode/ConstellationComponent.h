@@ -11,7 +11,7 @@ public:
     std::vector<Ref<StarComponent>> starsQueue;
     std::vector<Ref<SceneNode>> lines; // each grows from its own node on
     Ref<SceneNode> drawing;
-    Ref<SceneNode> rewardPlace;                     // where no star is
+    Ref<SceneNode> rewardPlace; // where no star is
     float lineSeconds = 0.12f, drawingSeconds = 1;
 
     int starQuantity() const { return int(starsQueue.size()); }

@@ -70,7 +70,8 @@ void DarkMode::openConstellation(const Ref<SceneNode>& blueprint, const std::vec
 }
 
 void DarkMode::setTexts(const std::string& nameKey, const std::string& descriptionKey) {
-    for (auto& [text, key] : {std::pair(constellationName, nameKey), std::pair(constellationDescription, descriptionKey)}) {
+    for (auto& [text, key] :
+         {std::pair(constellationName, nameKey), std::pair(constellationDescription, descriptionKey)}) {
         text->key = key;
         text->node()->setActive(false);
         text->node()->setActive(true); // in its new words
@@ -98,6 +99,11 @@ Steplet DarkMode::constellationCompleteAnimation() {
 void DarkMode::clearCursor() {
     cursorBlueprint->setActive(false);
     cursorBlueprint->setParent(constellationsParent);
+}
+
+void DarkMode::showIconCursor() {
+    icon->showCursor();
+    D::i<IBackButtonReceiversRegistrator>()->registerReceiver(this); // before the hand
 }
 
 void DarkMode::markHardLevel(bool isHard) {

@@ -43,6 +43,7 @@ public:
     void clearCursor();
 
     void showPlayButton(bool isShown) { icon->node()->setActive(isShown); }
+    void showIconCursor(); // the way back stays open
     void markHardLevel(bool isHard);
     void activateButtons(bool next, bool previous, bool first, bool last);
     void showNextButtonNotify(bool isShown);

@@ -8,9 +8,9 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/scene/Time.h"
-#include "live/darkmode/Events.h"
 #include "live/darkmode/DarkMode.h"
 #include "live/darkmode/DarkModeStartTutorial.h"
+#include "live/darkmode/Events.h"
 #include "live/darkmode/NightLevels.h"
 #include "lobby/flow/scenarios/LobbyIdleScenario.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -48,7 +48,8 @@ Steplet DarkModeController::init() {
         parameters = D::i<GameParameters>();
     if (!model_->isSettingsCorrect()) co_return;
     if (auto scenes = SceneLoaderManager::instance()) scenes->registerSceneLoaderProvider(this);
-    for (auto& name : requiredBundleNames) CommonAssetBundleManager::instance()->forbidUnloadingOfBundle(name);
+    for (auto& name : requiredBundleNames)
+        CommonAssetBundleManager::instance()->forbidUnloadingOfBundle(name);
 }
 
 void DarkModeController::onDestroy() {
@@ -104,8 +105,9 @@ void DarkModeController::tryShowLobbyTutorial() {
 void DarkModeController::showLobbyTutorial(const Action<>& done) {
     auto blueprint = D::i<ILoadedBundles>()->loadAssetFromBundle<SceneNode>(lobbyTutorialRef);
     auto screen = D::i<IPopupParentProvider>();
-    auto lesson = blueprint && screen && lobbyIcon_ ? instantiate(blueprint, screen->popupParent())->get<DarkModeStartTutorial>()
-                                                    : nullptr;
+    auto lesson = blueprint && screen && lobbyIcon_
+                      ? instantiate(blueprint, screen->popupParent())->get<DarkModeStartTutorial>()
+                      : nullptr;
     if (!lesson) return done();
     lesson->tutorial->node()->name = lobbyTutorialRef.shortName;
     lesson->tutorial->e = Ref<IGetTutorialInfo>(this);
@@ -143,7 +145,8 @@ bool DarkModeController::isTutorialShowed(const std::string& name) const {
     return prefs && prefs->getInt(node()->name + name, -1) != -1;
 }
 void DarkModeController::setTutorialShowedValue(const std::string& name, bool value) {
-    if (isTutorialShowed(name) != value) D::i<IPersistentPrefs>()->setInt(node()->name + name, value ? 1 : -1);
+    if (isTutorialShowed(name) != value)
+        D::i<IPersistentPrefs>()->setInt(node()->name + name, value ? 1 : -1);
 }
 
 // The sky opens.
@@ -174,13 +177,16 @@ Steplet DarkModeController::openSky() {
     auto queue = S::di<LobbyIdleScenario>();
     if (!queue) co_return;
     Action<Action<>> close{this, &DarkModeController::showClosePopup};
-    queue->addIdle(std::make_shared<AsyncScenarioItem>([this] { return model_->isReadyToFinish(); }, close, true, false));
-    Action<Action<>> replay{this, [this](Action<> done) { view_->startSteplet(playStarAnimations(std::move(done))); }};
+    queue->addIdle(std::make_shared<AsyncScenarioItem>([this] { return model_->isReadyToFinish(); }, close,
+                                                       true, false));
+    Action<Action<>> replay{
+        this, [this](Action<> done) { view_->startSteplet(playStarAnimations(std::move(done))); }};
     queue->addIdle(std::make_shared<AsyncScenarioItem>([] { return true; }, replay, true, false), true);
 }
 
 const ConstellationRef& DarkModeController::refOf(const Constellation& constellation) const {
-    return *std::ranges::find_if(constellationsRefs, [&](auto& ref) { return Text::trim(ref.id) == constellation.id; });
+    return *std::ranges::find_if(constellationsRefs,
+                                 [&](auto& ref) { return Text::trim(ref.id) == constellation.id; });
 }
 
 // One that can't be had is passed over: its stars are counted unseen.
@@ -189,12 +195,14 @@ Steplet DarkModeController::updateView() {
     auto& shown = *model_->lastConstellation();
     AssetReference link(refOf(shown).pathToConstellation);
     link.loadAssetAsync();
-    for (double end = Time::real() + longest; link.isAsyncLoadingInProgress() && Time::real() < end;) co_yield nullptr;
+    for (double end = Time::real() + longest; link.isAsyncLoadingInProgress() && Time::real() < end;)
+        co_yield nullptr;
     auto blueprint = link.isAsyncLoadingInProgress() ? Ref<SceneNode>() : link.asset<SceneNode>();
     if (blueprint && blueprint->get<ConstellationComponent>())
         view_->openConstellation(blueprint, shown.stars);
     else
-        DebugConsole::log(eventName, "There is no constellation " + link.pathToAsset().toString(), LogType::Error);
+        DebugConsole::log(eventName, "There is no constellation " + link.pathToAsset().toString(),
+                          LogType::Error);
     view_->showNextButtonNotify(false);
     view_->progressBar->clearRewards();
     show(shown);
@@ -209,13 +217,15 @@ void DarkModeController::show(const Constellation& shown) {
         view_->setupCompletedConstellation(ref.nameLocalizationKey, ref.description);
         return view_->progressBar->setupProgress(total, total);
     }
-    view_->setupConstellation(model_->currentLvl(), model_->currentStar(), ref.nameLocalizationKey, ref.description);
+    view_->setupConstellation(model_->currentLvl(), model_->currentStar(), ref.nameLocalizationKey,
+                              ref.description);
     view_->progressBar->setupProgress(model_->levelsDone(), total);
     addRewards(shown);
 }
 
 void DarkModeController::addRewards(const Constellation& shown) {
-    view_->progressBar->setupFinalReward(int(shown.levelNumbers.size()), DarkModeModel::productOf(shown.finalReward));
+    view_->progressBar->setupFinalReward(int(shown.levelNumbers.size()),
+                                         DarkModeModel::productOf(shown.finalReward));
     for (auto& reward : shown.middleRewards)
         if (reward.starNumber > model_->currentStar())
             view_->progressBar->addMiddleReward(DarkModeModel::levelsOf(shown, reward.starNumber),
@@ -255,8 +265,8 @@ Steplet DarkModeController::addCompletedLevel(bool isWon) {
     view_->progressBar->animateSetupProgress(done - 1, done, total);
     auto sky = view_->constellation();
     if (sky && light.star < sky->starQuantity()) {
-        AudioManager::instance()->soundController().play(light.isStarLit ? "night_star_" + Text::toText(light.star + 1)
-                                                                         : "night_glimmer");
+        AudioManager::instance()->soundController().play(
+            light.isStarLit ? "night_star_" + Text::toText(light.star + 1) : "night_glimmer");
         co_yield sky->starsQueue[size_t(light.star)]->animateSetupLvlCount(light.level);
     }
     if (light.isAllLit) co_yield view_->constellationCompleteAnimation();
@@ -271,7 +281,8 @@ Steplet DarkModeController::addCompletedLevel(bool isWon) {
         view_->showNextButtonNotify(!model_->isReadyToFinish());
     } else {
         auto& ref = refOf(current);
-        view_->setupConstellation(model_->currentLvl(), model_->currentStar(), ref.nameLocalizationKey, ref.description);
+        view_->setupConstellation(model_->currentLvl(), model_->currentStar(), ref.nameLocalizationKey,
+                                  ref.description);
     }
     updateViewComponentVisibility();
     pushConstellationAnalytics();
@@ -315,8 +326,12 @@ Steplet DarkModeController::browse(const Constellation* next) {
     updateViewComponentVisibility();
 }
 
-void DarkModeController::openFirstConstellation() { view_->startSteplet(browse(model_->firstConstellation())); }
-void DarkModeController::openLastConstellation() { view_->startSteplet(browse(model_->currentConstellation())); }
+void DarkModeController::openFirstConstellation() {
+    view_->startSteplet(browse(model_->firstConstellation()));
+}
+void DarkModeController::openLastConstellation() {
+    view_->startSteplet(browse(model_->currentConstellation()));
+}
 void DarkModeController::onPrevConstellationButton() {
     view_->startSteplet(browse(model_->lastConstellation()->previous));
 }
@@ -350,7 +365,9 @@ void DarkModeController::onInGameLoaded() {
     if (auto label = Scenes::find<LevelNameLabel>()) label->setLvlFactory(*this);
 }
 
-void DarkModeController::onInGameWin() { model_->setCompletedLevelQuantity(model_->completedLevelQuantity() + 1); }
+void DarkModeController::onInGameWin() {
+    model_->setCompletedLevelQuantity(model_->completedLevelQuantity() + 1);
+}
 
 // All is lit, or nothing holds the player there.
 
@@ -362,21 +379,22 @@ void DarkModeController::showClosePopup(const Action<>& done) {
         model_->setStarted(false);
         onBackButton();
     };
-    D::i<IPopupManager>()->openPopup(DarkMode::closePopup, {.closed = {this, leave}, .aborted = {this, leave}});
+    D::i<IPopupManager>()->openPopup(DarkMode::closePopup,
+                                     {.closed = {this, leave}, .aborted = {this, leave}});
 }
 
 // Lessons of the sky.
 
 void DarkModeController::tryShowDarkModeTutorial() {
     auto& lesson = view_->firstStartTutorial;
-    if (model_->isShowPlayButtonArrow()) return view_->icon->showCursor();
+    if (model_->isShowPlayButtonArrow()) return view_->showIconCursor();
     if (!lesson || isTutorialShowed(lesson->node()->name) || !lvlModel_) return;
     lesson->e = Ref<IGetTutorialInfo>(this);
     lesson->node()->setActive(true);
     lesson->showTutorial({this, [this](const Ref<AbstractLobbyTutorial>& over) {
                               over->node()->setActive(false);
                               iconCursorWasShowed();
-                              view_->icon->showCursor();
+                              view_->showIconCursor();
                           }});
 }
 

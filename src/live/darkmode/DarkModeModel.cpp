@@ -53,7 +53,8 @@ std::vector<int> parseLevelNumbers(const std::string& text) {
     std::vector<int> numbers;
     for (auto& entry : Text::split(text, ",")) {
         auto ends = Text::split(entry, "-");
-        auto first = Text::parse<int>(Text::trim(ends.front())), last = Text::parse<int>(Text::trim(ends.back()));
+        auto first = Text::parse<int>(Text::trim(ends.front())),
+             last = Text::parse<int>(Text::trim(ends.back()));
         if (!first || !last || ends.size() > 2) continue;
         if (int64_t(*last) - *first >= most) throw Error("its levels are too many");
         for (int number = *first; number <= *last; ++number) numbers.push_back(number);
@@ -167,8 +168,7 @@ Constellation* DarkModeModel::nextOf(const Constellation& constellation) {
 
 bool DarkModeModel::isReadyToActivate() const {
     if (!isSettingsCorrect() || !firstConstellation() || !isOpen(*firstConstellation())) return false;
-    return isStarted() ||
-           (isSettingsActive() && userLevel() > darkModeStartLevel() && !isReadyToFinish());
+    return isStarted() || (isSettingsActive() && userLevel() > darkModeStartLevel() && !isReadyToFinish());
 }
 
 bool DarkModeModel::isReadyToFinish() const {
@@ -233,7 +233,8 @@ std::optional<DarkModeModel::Light> DarkModeModel::nextLight() const {
     if (light.isAllLit) {
         light.reward = productOf(current->finalReward);
     } else if (light.isStarLit) {
-        auto reward = std::ranges::find(current->middleRewards, light.star + 1, &Constellation::Reward::starNumber);
+        auto reward =
+            std::ranges::find(current->middleRewards, light.star + 1, &Constellation::Reward::starNumber);
         if (reward != current->middleRewards.end()) light.reward = productOf(reward->productName);
     }
     return light;

@@ -48,18 +48,18 @@ public:
 
     bool isStarted() const;
     void setStarted(bool isStarted);
-    int currentStar() const;             // of the constellation that is played, from 0
-    int currentLvl() const;              // levels won for that star
-    int completedLevelQuantity() const;  // won levels whose light wasn't seen yet
+    int currentStar() const;            // of the constellation that is played, from 0
+    int currentLvl() const;             // levels won for that star
+    int completedLevelQuantity() const; // won levels whose light wasn't seen yet
     void setCompletedLevelQuantity(int levels);
     int completedConstellationQuantity() const;
     void setShowClosePopup(bool isShown);
     bool isShowPlayButtonArrow() const;
     void setShowPlayButtonArrow(bool isShown);
 
-    int levelsDone() const; // in the constellation that is played
+    int levelsDone() const;                                             // in the constellation that is played
     static int levelsOf(const Constellation& constellation, int stars); // of the first stars
-    int settingsRemainingLvlQuantity() const; // levels that can still be played
+    int settingsRemainingLvlQuantity() const;                           // levels that can still be played
     static std::shared_ptr<ProductModel> productOf(const std::string& name); // null: there is none
     // That comes next, with those that wait; null when there is none.
     std::shared_ptr<LvlModel> nextLevel() const;
@@ -82,7 +82,8 @@ public:
 
 private:
     void add(const JSONNode& list) const;
-    std::unique_ptr<Constellation> read(const JSONNode& entry) const; // throws an Error that says why it can't be played
+    std::unique_ptr<Constellation> read(
+        const JSONNode& entry) const; // throws an Error that says why it can't be played
     Constellation* find(const std::string& id) const;
 
     const std::vector<ConstellationRef> known_;

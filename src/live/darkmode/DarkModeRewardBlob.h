@@ -14,7 +14,8 @@ public:
 
     void show(Vec3 position, const std::shared_ptr<ProductModel>& product, int currentStarQuantity,
               int maxStarQuantity);
-    void updateData(const std::shared_ptr<ProductModel>& product, int currentStarQuantity, int maxStarQuantity);
+    void updateData(const std::shared_ptr<ProductModel>& product, int currentStarQuantity,
+                    int maxStarQuantity);
     void hide() { node()->setActive(false); }
 
     static void describe(Describe<DarkModeRewardBlob>&);

@@ -64,8 +64,8 @@ void DarkModeRewardProgressBar::add(const Ref<DarkModeRewardView>& blueprint, in
     if (!blueprint || !product || rewards_.contains(lvlCount)) return;
     auto view = instantiate(blueprint->node(), blueprint->node()->parent())->get<DarkModeRewardView>();
     view->setup(product, lvlCount);
-    view->updatePosition(progressStartPosition->localPosition().xy(), progressEndPosition->localPosition().xy(),
-                         finalRewardLvlCounts_);
+    view->updatePosition(progressStartPosition->localPosition().xy(),
+                         progressEndPosition->localPosition().xy(), finalRewardLvlCounts_);
     if (auto button = view->node()->get<Button>())
         button->onClick.add({this, [this, view] { toggleBlob(view); }});
     rewards_[lvlCount] = view;

@@ -29,7 +29,8 @@ public:
     static void describe(Describe<DarkModeRewardProgressBar>&);
 
 private:
-    void add(const Ref<DarkModeRewardView>& blueprint, int lvlCount, const std::shared_ptr<ProductModel>& product);
+    void add(const Ref<DarkModeRewardView>& blueprint, int lvlCount,
+             const std::shared_ptr<ProductModel>& product);
 
     int currentCompletedLvl_ = 0, finalRewardLvlCounts_ = 0;
     std::map<int, Ref<DarkModeRewardView>> rewards_; // by the levels up to them

@@ -28,7 +28,7 @@ void StarComponent::setupLvlCount(int currentLvl, bool isShowCounter) {
     }
     unlit->setActive(currentLvl < maxLvl);
     lit->setActive(currentLvl >= maxLvl);
-    isShowCounter && currentLvl != maxLvl ? showCounter(currentLvl) : hideCounter();
+    isShowCounter&& currentLvl != maxLvl ? showCounter(currentLvl) : hideCounter();
 }
 
 // Who needs one level needs no number.

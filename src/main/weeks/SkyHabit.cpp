@@ -43,7 +43,7 @@ private:
         if (view.prevConstellationButton->isUsable() && !std::exchange(hasBrowsed_, true))
             return touch(view.prevConstellationButton->node());
         if (view.icon->node()->isActiveInTree() && life.levelsLeft() > 0)
-            return touch(view.icon->node()->at("Button"));
+            return touch(view.icon->node()->at("Play"));
         if (view.nextConstellationButton->isUsable()) return touch(view.nextConstellationButton->node());
         Input::simulate().key(Key::Back);
         return true;

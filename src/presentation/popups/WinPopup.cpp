@@ -53,7 +53,8 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     starMain->setActive(earnsStar);
     int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
     auto event = D::i<IMultiplier>();
-    if (int more = event && StarsRewardProvider::isOfStory(*currentLvl_) ? event->getByName("gold") : 1; more > multiplier) {
+    if (int more = event && StarsRewardProvider::isOfStory(*currentLvl_) ? event->getByName("gold") : 1;
+        more > multiplier) {
         multiplier = more;
         title->text = title->text + " · " + Localization::get("golden_hours");
     }

@@ -1,7 +1,7 @@
 // The rules of the night sky: what is offered to whom, and what a won level does.
+#include "live/darkmode/DarkModeModel.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "goods/claims/PlayerWallet.h"
-#include "live/darkmode/DarkModeModel.h"
 #include "tests/support/EventPlay.h"
 
 #include <gtest/gtest.h>
@@ -13,19 +13,21 @@ namespace {
 struct Sky : EventPlay {
     explicit Sky(int wonLevels = 45) : EventPlay({}, "2027-02-01 10:00", wonLevels) {}
 
-    static JSONNode settings(const std::string& constellations, const std::string& more = "[]", int level = 30,
-                             const char* isActive = "true") {
-        return JSONNode::parse(Text::format(R"({"is_active": {0}, "active_level": {1}, "constellations": {2}, )"
-                                            R"("new_constellations": {3}})",
-                                            isActive, level, constellations, more));
+    static JSONNode settings(const std::string& constellations, const std::string& more = "[]",
+                             int level = 30, const char* isActive = "true") {
+        return JSONNode::parse(R"({"is_active": )" + std::string(isActive) + R"(, "active_level": )" +
+                               std::to_string(level) + R"(, "constellations": )" + constellations +
+                               R"(, "new_constellations": )" + more + "}");
     }
-    static std::string row(const std::string& id, const std::string& levels, const std::string& rewards = "[]") {
+    static std::string row(const std::string& id, const std::string& levels,
+                           const std::string& rewards = "[]") {
         return R"({"id": ")" + id + R"(", "levels": ")" + levels + R"(", "middle_rewards": )" + rewards +
                R"(, "final_reward": "dm_boot"})";
     }
-    static std::vector<ConstellationRef> known(const std::vector<std::string>& ids, const std::vector<int>& stars) {
+    static std::vector<ConstellationRef> known(const std::vector<std::string>& ids,
+                                               const std::vector<int>& stars) {
         std::vector<ConstellationRef> refs;
-        for (auto& id : ids) refs.push_back({.id = id, .stars = stars});
+        for (auto& id : ids) refs.push_back({id, "", "", stars, {}});
         return refs;
     }
 };
@@ -69,7 +71,8 @@ TEST(DarkModeModel, leavesOutWhatCantBePlayed) {
     for (auto& one : cases) {
         SCOPED_TRACE(one.what);
         DarkModeModel model(Sky::known({"a", "b", "c"}, {1, 1}),
-                            Sky::settings("[" + Sky::row("b", " 7 ,8-8, x") + "," + one.row + "," + Sky::row("c", "9, 9") + "]"));
+                            Sky::settings("[" + Sky::row("b", " 7 ,8-8, x") + "," + one.row + "," +
+                                          Sky::row("c", "9, 9") + "]"));
         ASSERT_EQ(model.constellations().size(), 2u);
         EXPECT_EQ(model.constellations()[0]->levelNumbers, std::vector({7, 8}));
         EXPECT_EQ(model.constellations()[0]->next->levelNumbers, std::vector({9, 9}));
@@ -84,12 +87,14 @@ TEST(DarkModeModel, isOfferedAboveItsLevelAndHoldsThePlayerThere) {
         bool isStarted;
         const char* isActive;
         bool isReady, canBeStopped;
-    } cases[]{{30, false, "true", true, false}, {31, false, "true", false, false}, {31, true, "true", true, false},
-              {32, true, "true", true, true},   {30, false, "false", false, false}, {30, true, "false", true, true}};
+    } cases[]{{30, false, "true", true, false},   {31, false, "true", false, false},
+              {31, true, "true", true, false},    {32, true, "true", true, true},
+              {30, false, "false", false, false}, {30, true, "false", true, true}};
     for (auto& one : cases) {
         SCOPED_TRACE(Text::format("{0} {1} {2}", one.level, one.isStarted, one.isActive));
         prefs->setString("dm_started", one.isStarted ? "True" : "False");
-        DarkModeModel model(Sky::known({"a"}, {1}), Sky::settings("[" + Sky::row("a", "2") + "]", "[]", one.level, one.isActive));
+        DarkModeModel model(Sky::known({"a"}, {1}),
+                            Sky::settings("[" + Sky::row("a", "2") + "]", "[]", one.level, one.isActive));
         EXPECT_EQ(model.isReadyToActivate(), one.isReady);
         EXPECT_EQ(model.canBeStopped(), one.canBeStopped);
     }
@@ -101,9 +106,11 @@ TEST(DarkModeModel, turnsWonLevelsIntoStarsAndPaysEachRewardOnce) {
     auto* prefs = D::i<IPersistentPrefs>().get();
     prefs->setInt("dm_current_lvl", 1);
     prefs->setInt("dm_compleated_lvl", 3);
-    DarkModeModel model(Sky::known({"a"}, {2, 3}),
-                        Sky::settings("[" + Sky::row("a", "1-5", R"([{"star_number": 1, "product_name": "dm_gull_2"}])") + "]"));
-    EXPECT_EQ(model.nextLevel()->title(), "5") << "behind those that wait";
+    DarkModeModel model(
+        Sky::known({"a"}, {2, 3}),
+        Sky::settings("[" + Sky::row("a", "1-5", R"([{"star_number": 1, "product_name": "dm_gull_2"}])") +
+                      "]"));
+    EXPECT_EQ(model.nextLevel()->name(), "5") << "behind those that wait";
     int gold = PlayerWallet::of("gold")->value(), paid = 0;
     while (model.completedLevelQuantity() > 0) paid += model.light(*model.nextLight());
     EXPECT_EQ(paid, 1);
@@ -126,7 +133,8 @@ TEST(DarkModeModel, goesOnWhereMoreConstellationsAreOrWhereAStarTakesFewerLevels
     Sky play(30);
     auto* prefs = D::i<IPersistentPrefs>().get();
     prefs->setInt("dm_compleated_constellation", 1);
-    std::string rows = "[" + Sky::row("a", "1, 2") + "," + Sky::row("b", "3, 4") + "," + Sky::row("c", "5, 40") + "]";
+    std::string rows =
+        "[" + Sky::row("a", "1, 2") + "," + Sky::row("b", "3, 4") + "," + Sky::row("c", "5, 40") + "]";
     DarkModeModel model(Sky::known({"a", "b", "c"}, {1, 1}), Sky::settings(rows));
     model.prepare();
     EXPECT_EQ(model.currentConstellation()->id, "b");

@@ -1,4 +1,5 @@
 // The night sky in the game as it ships: from the island there, through its levels, and back.
+#include "live/darkmode/DarkMode.h"
 #include "core/log/DebugModel.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "engine/device/Input.h"
@@ -6,9 +7,9 @@
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
-#include "live/darkmode/DarkMode.h"
 #include "live/darkmode/DarkModeController.h"
 #include "live/darkmode/DarkModeStartTutorial.h"
+#include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "tests/support/EventPlay.h"
 
@@ -23,6 +24,7 @@ protected:
     DarkModeTest() : play({}, "2027-02-01 10:00", 45) {
         DebugModel::disableHints = true;
         sky = D::i<DarkModeController>();
+        sky->setTutorialShowedValue("FirstStart", true);
     }
     static std::string scene() { return SceneLoaderManager::instance()->currentSceneName(); }
     bool wait(double seconds, const std::function<bool()>& isThere) {
@@ -39,7 +41,8 @@ protected:
     static Ref<DarkMode> view() { return Scenes::find<DarkMode>(); }
     void tapPlay() {
         S::di<IPlayButton>()->hardClick();
-        ASSERT_TRUE(wait(3, [] { return PopupManager::instance()->isPopupActive(LevelTargetsPopup::blueprintName); }));
+        ASSERT_TRUE(wait(
+            3, [] { return PopupManager::instance()->isPopupActive(LevelTargetsPopup::blueprintName); }));
         play.engine.seconds(1);
         PopupManager::instance()->activePopup().as<LevelTargetsPopup>()->onPlayButton();
         ASSERT_TRUE(wait(20, [] { return bool(S::di<FMInGameCycleController>()); }));
@@ -56,7 +59,7 @@ TEST_F(DarkModeTest, aWonLevelIsLightInTheSkyAndNoStarOfTheStory) {
     open();
     tapPlay();
     int stars = PlayerWallet::of("rum")->value(), gold = PlayerWallet::of("gold")->value();
-    EXPECT_EQ(S::di<FMInGameCycleController>()->currentLvl()->title(), "3");
+    EXPECT_EQ(S::di<FMInGameCycleController>()->currentLvl()->name(), "3");
     EXPECT_EQ(Scenes::find<LevelNameLabel>()->text(), "1");
     S::di<FMInGameCycleController>()->winToWin();
     ASSERT_TRUE(wait(20, [] { return PopupManager::instance()->activePopup().as<WinPopup>() != nullptr; }));
@@ -106,7 +109,12 @@ TEST_F(DarkModeTest, nothingThatFailsHoldsThePlayer) {
         const char* what;
         std::function<void()> breakIt;
     } cases[]{
-        {"a star's animator that never tells its end", [] { for (auto& star : view()->constellation()->starsQueue) star->animator->rebind(), star->animator->realTime = false, star->animator->setController(nullptr); }},
+        {"a star's animator that never tells its end",
+         [] {
+             for (auto& star : view()->constellation()->starsQueue)
+                 star->animator->rebind(), star->animator->realTime = false,
+                                           star->animator->setController(nullptr);
+         }},
         {"no drawing", [] { destroy(view()->constellation()->node()); }},
     };
     for (auto& one : cases) {
@@ -118,7 +126,8 @@ TEST_F(DarkModeTest, nothingThatFailsHoldsThePlayer) {
         play.engine.seconds(0.4);
         Input::simulate().key(Key::Back);
         EXPECT_TRUE(wait(1, [] { return SceneLoaderManager::instance()->isLoading(); }));
-        ASSERT_TRUE(wait(20, [] { return scene() == "Lobby" && !SceneLoaderManager::instance()->isLoading(); }));
+        ASSERT_TRUE(
+            wait(20, [] { return scene() == "Lobby" && !SceneLoaderManager::instance()->isLoading(); }));
         play.engine.seconds(2);
     }
 }

@@ -1,4 +1,5 @@
 // What the night sky gives, with an end of the program at every single call that changes the player's progress.
+#include "core/acts/Act.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Files.h"
 #include "level/session/FMInGameCycleController.h"
@@ -39,7 +40,8 @@ protected:
         for (int i = 0; i < 300; ++i) {
             game.engine.seconds(0.1);
             auto view = Scenes::find<DarkMode>();
-            bool isDone = view && (view->icon->node()->isActiveInTree() || view->nextButtonNotify->isActiveInTree());
+            bool isDone =
+                view && (view->icon->node()->isActiveInTree() || view->nextButtonNotify->isActiveInTree());
             if (isDone && !sky->model().completedLevelQuantity()) return;
         }
         ADD_FAILURE() << "the sky never lets the player go on";

@@ -55,9 +55,7 @@ void BigPlayButton::setUp(std::shared_ptr<LvlModel> level, bool isChest) {
 }
 
 // Another device may have won levels, and new ones may be there.
-void BigPlayButton::onProgressSynced() {
-    updateLevel();
-}
+void BigPlayButton::onProgressSynced() { updateLevel(); }
 
 void BigPlayButton::showLevel() {
     bool hasLevel = lvlModel_ && !isChest_;
