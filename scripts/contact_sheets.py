@@ -21,8 +21,9 @@ ROW = 6  # pictures
 PICTURE_WIDTH = {"board": 320, "screen": 426}
 PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
-DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "seed": "1", "like": "", "play": "", "lessons": "no",
-            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "answers": ""}
+DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "won": "", "seed": "1", "like": "", "play": "", "lessons": "no",
+            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "size": "",
+            "answers": ""}
 
 
 def read(name):
@@ -55,12 +56,14 @@ def command_of(name, folder):
                f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"], "--tools", "3"]
     if fields["player"]:
         command += ["--clock", "12:00"]
+    elif fields["won"]:
+        command += ["--won", fields["won"]]
     else:
         command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if fields["quest"]:
         command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
         command += ["--story", "--bot"] if fields["play"] in ("", "bot") else []
-    for option in ("clock", "language", "answers"):
+    for option in ("clock", "language", "size", "answers"):
         command += [f"--{option}", fields[option]] if fields[option] else []
     if board:
         file = pathlib.Path(folder, f"{name}.level")
@@ -94,6 +97,8 @@ def play(command, player, every, *more):
 
 def join(name, fields, pictures, longest):
     part = PARTS.get(fields["part"]) or tuple(int(number) for number in fields["part"].split())
+    if fields["size"] and fields["part"] == "screen":
+        part = (0, 0, *(int(number) for number in fields["size"].split("x")))
     width = part[2] - part[0] if len(pictures) == 1 else PICTURE_WIDTH.get(fields["part"], 320)
     height = width * (part[3] - part[1]) // (part[2] - part[0])
     columns = min(ROW, len(pictures))

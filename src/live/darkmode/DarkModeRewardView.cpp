@@ -22,6 +22,8 @@ void DarkModeRewardView::setup(const std::shared_ptr<ProductModel>& product, int
     check->setActive(false);
     auto things = goods->buildProductRewardView(product);
     bool isOneThing = things.size() == 1;
+    bool isOnePiece = isOneThing && product->applicableModifications()[0]->change.delta == 1;
+    if (isOnePiece) things[0]->node()->child("Amount")->setActive(false);
     goods->node()->setActive(isOneThing);
     gift->setActive(!isOneThing);
 }
