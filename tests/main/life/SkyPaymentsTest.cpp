@@ -55,9 +55,10 @@ TEST_P(SkyPaymentsTest, anEndAtAnyCallThatChangesAFileLosesNoWonLevelAndPaysEach
     auto& one = cases[size_t(GetParam())];
     auto& folders = shared<Folders>();
     End end = runInProcess([&] {
-        Act::of({"won", "45"})->begin();
         PlayedGame game(folder);
         auto night = sky(game);
+        Act::of({"won", "45"})->begin();
+        game.engine.seconds(0.5);
         night->model().debugSet("boot", one.levels, 0);
         look(game, night);
         ASSERT_TRUE(game.isSaved());
