@@ -20,11 +20,11 @@ FRAMES = 60 * 90  # a moment comes within so many
 REPEATS = 2  # of a moment that seems to be slow
 ROW = 6  # pictures
 PICTURE_WIDTH = {"board": 320, "screen": 426}
-PARTS = {"board": (276, 0, 1048, 720), "panel": (0, 0, 320, 420)}
+PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
-DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "seed": "1", "like": "", "play": "", "lessons": "no",
-            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "answers": "",
-            "size": "", "parcels": "no"}
+DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "won": "", "seed": "1", "like": "", "play": "", "lessons": "no",
+            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "size": "",
+            "answers": "", "parcels": "no"}
 
 
 def read(name):
@@ -57,12 +57,14 @@ def command_of(name, folder):
                f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"], "--tools", "3"]
     if fields["player"]:
         command += ["--clock", "12:00"]
+    elif fields["won"]:
+        command += ["--won", fields["won"]]
     else:
         command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if fields["quest"]:
         command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
         command += ["--story", "--bot"] if fields["play"] in ("", "bot") else []
-    for option in ("clock", "language", "answers", "size"):
+    for option in ("clock", "language", "size", "answers"):
         command += [f"--{option}", fields[option]] if fields[option] else []
     if board:
         file = pathlib.Path(folder, f"{name}.level")
@@ -98,8 +100,9 @@ def play(command, fields, every, *more):
 
 
 def join(name, fields, pictures, longest):
-    size = [int(number) for number in (fields["size"] or "1280x720").split("x")]
-    part = {"screen": (0, 0, *size), **PARTS}.get(fields["part"]) or [int(number) for number in fields["part"].split()]
+    part = PARTS.get(fields["part"]) or tuple(int(number) for number in fields["part"].split())
+    if fields["size"] and fields["part"] == "screen":
+        part = (0, 0, *(int(number) for number in fields["size"].split("x")))
     width = part[2] - part[0] if len(pictures) == 1 else PICTURE_WIDTH.get(fields["part"], 320)
     height = width * (part[3] - part[1]) // (part[2] - part[0])
     columns = min(ROW, len(pictures))
@@ -111,7 +114,7 @@ def join(name, fields, pictures, longest):
     for i, path in enumerate(pictures):
         place = (i % ROW * (width + 4), 32 + i // ROW * (height + 4))
         with Image.open(path) as picture:
-            sheet.paste(picture.convert("RGB").crop(tuple(part)).resize((width, height), Image.LANCZOS), place)
+            sheet.paste(picture.convert("RGB").crop(part).resize((width, height), Image.LANCZOS), place)
         seconds = int(path.stem.rpartition("-")[2]) / 60
         pen.text((place[0] + 6, place[1] + 2), f"{seconds:.2f}", "white", font, stroke_width=2, stroke_fill="black")
     pen.text((6, sheet.height - 28), f"longest frame: {longest} ms", "#ff8080" if longest > LONGEST_FRAME else "white",
