@@ -196,6 +196,7 @@ TEST_F(TournamentPointsTest, eachPointAndEachPrizeCountsOnceWhateverHappens) {
                   End::Normal);
     };
     for (const char* device : {"phone", "tablet", "phone", "tablet"}) meet(device);
+    std::printf("%d levels were won, %d of them before a kill\n", scoops, scoops - 1);
     EXPECT_EQ(scoreOnServer("1"), wins * 100);
     EXPECT_EQ(scoreOnServer("3"), scoops);
     EXPECT_EQ(goods[2], wins) << "a medal for each";

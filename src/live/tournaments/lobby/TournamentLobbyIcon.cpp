@@ -30,6 +30,7 @@ void TournamentLobbyIcon::inject(Ref<BaseTournamentController> controller) {
     auto icons = S::di<LobbyIconContainerManager>();
     if (!icons || !icons->addIconInstance("tournament" + controller->eventId, this))
         DebugConsole::log(controller->nameOfTournament, "There is no place for the icon.", LogType::Error);
+    isShown_ = !isSeen(); // the panel is told in any case
     updateIconView();
 }
 
@@ -42,8 +43,9 @@ bool TournamentLobbyIcon::isSeen() const {
 }
 
 void TournamentLobbyIcon::updateIconView() {
-    if (isSeen() != node()->isActive()) isSeen() ? show() : hide();
-    if (!isSeen()) return;
+    if (isSeen() != isShown_) isSeen() ? show() : hide();
+    isShown_ = isSeen();
+    if (!isShown_) return;
     offerScores();
     auto tournament = controller_.as<TournamentControllerWithSubTargets>();
     bool isQualifying = controller_->is(States::Qualifying) && controller_->stage() != 1,
