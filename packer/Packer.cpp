@@ -9,6 +9,7 @@
 #include "packer/Kinds.h"
 #include "packer/KnownNames.h"
 #include "packer/LiveEvents.h"
+#include "packer/SpecialOffers.h"
 #include "packer/Yaml.h"
 
 namespace packer {
@@ -96,6 +97,7 @@ bool Packer::run() {
     packFeeders();
     findLinks();
     checkLiveEvents(files_, problems);
+    checkSpecialOffers(files_, problems);
     findDependencies();
     packDatabases();
     if (!problems.errors().empty()) return false;

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "packer/Files.h"
+#include "packer/Problems.h"
+#include "data/products/ProductText.h"
+
+namespace packer {
+
+// What offers may sell: products that the stores have, with a picture, and worth as much as the pack of the shop whose price
+// stands beside theirs.
+class OfferedProducts {
+public:
+    explicit OfferedProducts(const Files& files);
+
+    void check(const Source& product, const Source& fullPriceProduct, Problems& problems) const; // by their names
+    void checkPopup(const Source& popup, Problems& problems) const;
+
+private:
+    const game::ProductText* find(const Source& name, Problems& problems) const;
+    double worth(const game::ProductText& product) const; // in gold, by what the shop wants for boosts. Endless things don't count
+
+    const Files& files_;
+    std::map<std::string, game::ProductText> products_;
+    std::map<std::string, double> prices_; // of one, in gold
+    std::set<std::string> inStores_;
+};
+
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "packer/Files.h"
+#include "packer/Problems.h"
+
+namespace packer {
+
+// Looks through the special offers of the shipped parameters.
+void checkSpecialOffers(const Files& files, Problems& problems);
+
+}
