@@ -10,7 +10,6 @@
 #include "data/prefs/ServerSidePrefs.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/base/Log.h"
-#include "engine/device/Prefs.h"
 #include "goods/products/RewardAnimatedPurchase.h"
 #include "live/events/battlepass/BattlePassEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
@@ -19,56 +18,24 @@
 #include "net/BaseServerApi.h"
 #include "net/UserInteractionServerApi.h"
 #include "story/dialogue/IQuestLog.h"
-#include "story/dialogue/running/DialogueManager.h"
-#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
-namespace {
-
-constexpr const char *stateKey = "_state", *unfinishedKey = "_UnfinishedTournament_",
-                     *firstStartKey = "_firstStart";
-
-using Texts = std::vector<std::pair<const char*, std::string BaseTournamentController::*>>;
-
-// What the server may replace.
-const Texts& popupNames() {
-    using T = BaseTournamentController;
-    static const Texts names{{"introductionPopup", &T::introductionPopup},
-                             {"qualifyPopup", &T::qualifyPopup},
-                             {"tournamentMainPopup", &T::tournamentMainPopup},
-                             {"leaderBoardPopup", &T::leaderBoardPopup},
-                             {"countingResultsPopup", &T::countingResultsPopup},
-                             {"targetInfoPopup", &T::targetInfoPopup},
-                             {"leagueUpdatePopup", &T::leagueUpdatePopup},
-                             {"rewardPopup", &T::rewardPopup},
-                             {"leagueInfoPopup", &T::leagueInfoPopup}};
-    return names;
-}
-const Texts& otherTexts() {
-    using T = BaseTournamentController;
-    static const Texts texts{{"firstStartConvName", &T::firstStartConvName},
-                             {"nextStartConvName", &T::nextStartConvName},
-                             {"finishConvName", &T::finishConvName},
-                             {"nameOfTournament", &T::nameOfTournament}};
-    return texts;
-}
-
-}
+static constexpr const char *stateKey = "_state", *unfinishedKey = "_UnfinishedTournament_";
 
 DESCRIBE(BaseTournamentController) {
     using T = BaseTournamentController;
     d.base<Scriptlet>();
     d.field("event_id", &T::eventId);
     d.field("tournament_prefix", &T::tournamentPrefix);
-    for (auto& [name, member] : popupNames()) d.field(name, member).tag("names", "popups");
-    for (auto& [name, member] : otherTexts()) d.field(name, member);
+    d.field("nameOfTournament", &T::nameOfTournament);
     d.field("assetBundleNameList", &T::assetBundleNameList);
     d.field("durationOfCountingInMinutes", &T::durationOfCountingInMinutes);
 }
 
 void BaseTournamentController::init() {
     node()->setActive(false);
+    windows_ = node()->get<TournamentWindows>();
     scores_ = std::make_shared<TournamentScores>();
     scores_->changed.add({this, [this](int scores) { playersScoresChanged.raise(scores); }});
     scores_->answered.add({this, [this](const JSONNode& data) { updateTournamentInfo(data); }});
@@ -189,9 +156,8 @@ void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
 }
 
 void BaseTournamentController::replaceValues(const JSONNode& data) {
-    for (auto* texts : {&popupNames(), &otherTexts()})
-        for (auto& [name, member] : *texts)
-            if (data[name].isData()) this->*member = data[name].value();
+    windows_->replaceNames(data);
+    if (data["nameOfTournament"].isData()) nameOfTournament = data["nameOfTournament"].value();
     if (int minutes = data["durationOfCountingInMinutes"].asInt(); minutes > 0)
         durationOfCountingInMinutes = minutes;
 }
@@ -233,13 +199,6 @@ int BaseTournamentController::getIntPref(const std::string& key, int fallback) c
 }
 void BaseTournamentController::savePref(const std::string& key, int value) {
     if (!id_.empty()) D::i<ServerSidePrefs>()->setValueToString(prefix() + key, std::to_string(value));
-}
-bool BaseTournamentController::flag(const std::string& key) const {
-    return D::i<ServerSidePrefs>()->data().getString(tournamentPrefix + key) == "1";
-}
-void BaseTournamentController::setFlag(const std::string& key, bool isSet) {
-    if (flag(key) != isSet)
-        D::i<ServerSidePrefs>()->setValueToString(tournamentPrefix + key, isSet ? "1" : "0");
 }
 std::string BaseTournamentController::unfinishedTournament() const {
     return D::i<ServerSidePrefs>()->data().getString(tournamentPrefix + unfinishedKey);
@@ -290,7 +249,7 @@ void BaseTournamentController::nextState() {
     if (state == States::Completed || state == States::Standby) return;
     if (state == States::Qualifying && stage_ == 0 && !signUpForTournamentIsPossible())
         return setCurrentState(States::Completed);
-    if (state == States::LeagueUpdate) setNeedToShowFinishConversation(true);
+    if (state == States::LeagueUpdate) windows_->setNeedToShowFinishConversation(true);
     setCurrentState(States(int(state) + 1));
 }
 
@@ -381,24 +340,9 @@ void BaseTournamentController::checkLeaderboardProgress() {
     showLeaderboard = is(States::Main) && myPrevPlace && myPlace() <= lastShown && myPlace() < myPrevPlace;
 }
 
-void BaseTournamentController::openTournamentPopup(const std::string& name, Action<> opened, Closed closed) {
-    auto popups = D::i<IPopupManager>();
-    if (name.empty() || !popups) {
-        opened();
-        return closed();
-    }
-    auto setUp = [this, opened](Ref<Popup> popup) {
-        popup->objectiveInit({Value(Ref<BaseTournamentController>(this))});
-        opened();
-    };
-    popups->openPopup(name, {.opened = {this, setUp},
-                             .closed = {this, [closed](Ref<Popup>) { closed(); }},
-                             .aborted = {this, [closed](std::string) { closed(); }}});
-}
-
-void BaseTournamentController::openLeaderboardPopup(Action<> opened, Closed closed) {
+void BaseTournamentController::openLeaderboardPopup(Action<> opened, Action<> closed) {
     showLeaderboard = false;
-    openTournamentPopup(leaderBoardPopup, std::move(opened), std::move(closed));
+    windows_->openTournamentPopup(windows_->leaderBoardPopup, std::move(opened), std::move(closed));
 }
 
 void BaseTournamentController::openIntroduction(Action<> done) {
@@ -406,36 +350,13 @@ void BaseTournamentController::openIntroduction(Action<> done) {
         done();
         return stopTournament();
     }
-    setNeedToShowStartConversation(true);
+    windows_->setNeedToShowStartConversation(true);
     nextState();
     done();
 }
 
 void BaseTournamentController::sendScoresOnServer() {
     if (stage_ >= 1) scores_->send();
-}
-
-static void talk(const std::string& title, Action<> finished) {
-    if (!title.empty() && DialogueManager::conversationHasValidEntry(title))
-        DialogueManager::startConversation(title, std::move(finished));
-    else
-        finished();
-}
-
-void BaseTournamentController::showStartConv(Action<> finished) {
-    std::string firstStart = tournamentPrefix + firstStartKey;
-    std::string title = Prefs::has(firstStart) ? nextStartConvName : firstStartConvName;
-    bool isDue = needToShowStartConversation();
-    setNeedToShowStartConversation(false);
-    if (isDue && !title.empty()) Prefs::setInt(firstStart, 0);
-    if (isDue && is(States::Introduction)) nextState();
-    isDue ? talk(title, std::move(finished)) : finished();
-}
-
-void BaseTournamentController::showFinishConv(Action<> finished) {
-    bool isDue = needToShowFinishConversation();
-    setNeedToShowFinishConversation(false);
-    isDue ? talk(finishConvName, std::move(finished)) : finished();
 }
 
 std::shared_ptr<ProductModel> BaseTournamentController::getRewardProduct() const {

@@ -15,6 +15,7 @@
 #include "live/tournaments/core/Tournament.h"
 #include "live/tournaments/core/TournamentScores.h"
 #include "live/tournaments/core/TournamentTeamStatController.h"
+#include "live/tournaments/core/TournamentWindows.h"
 
 namespace game {
 
@@ -36,9 +37,6 @@ public:
 
     std::string eventId;          // the server's name of this kind
     std::string tournamentPrefix; // before what is stored of this kind
-    std::string introductionPopup, qualifyPopup, tournamentMainPopup, leaderBoardPopup, countingResultsPopup,
-        targetInfoPopup, leagueUpdatePopup, rewardPopup, leagueInfoPopup = "TournamentLeagueInfo";
-    std::string firstStartConvName, nextStartConvName, finishConvName;
     std::vector<std::string> assetBundleNameList{"tournament.hd", "tournamentlocation"};
     std::string nameOfTournament; // a key of the texts
     int durationOfCountingInMinutes = 15;
@@ -90,27 +88,20 @@ public:
 
     std::string unfinishedTournament() const; // the one that the player is in
     void setUnfinishedTournament(const std::string& tournamentId);
-    bool needToShowStartConversation() const { return flag(showStartConversation); }
-    void setNeedToShowStartConversation(bool isDue) { setFlag(showStartConversation, isDue); }
-    bool needToShowFinishConversation() const { return flag(showFinishConversation); }
-    void setNeedToShowFinishConversation(bool isDue) { setFlag(showFinishConversation, isDue); }
 
     // For the island. In memory only.
     bool showLeaderboard = false;        // the player's place has risen: the board opens by itself
     int scoresToShowInLobbyIconAnim = 0; // won in levels, and not yet counted in there
     int myPrevPlace = 0;                 // when the last level began
 
-    using Closed = Action<>;
-    // Gives the popup this controller. Without a name both callbacks come at once.
-    void openTournamentPopup(const std::string& name, Action<> opened = {}, Closed closed = {});
+    const Ref<TournamentWindows>& windows() const { return windows_; }
+    // Those that depend on the state.
     virtual void openIntroduction(Action<> done);
-    virtual void openRewardPopup(Action<> opened, Closed closed) {
-        openTournamentPopup(rewardPopup, std::move(opened), std::move(closed));
+    virtual void openRewardPopup(Action<> opened, Action<> closed) {
+        windows_->openTournamentPopup(windows_->rewardPopup, std::move(opened), std::move(closed));
     }
-    void openLeaderboardPopup(Action<> opened = {}, Closed closed = {});
-    virtual void openTargetInfoPopup() { openTournamentPopup(targetInfoPopup); }
-    virtual void showStartConv(Action<> finished);
-    virtual void showFinishConv(Action<> finished);
+    void openLeaderboardPopup(Action<> opened = {}, Action<> closed = {});
+    virtual void openTargetInfoPopup() { windows_->openTournamentPopup(windows_->targetInfoPopup); }
 
     virtual std::shared_ptr<ProductModel> getRewardProduct() const; // that is due now, or null
     // Pays it once, and goes on. What shows it flies to where it is counted.
@@ -148,13 +139,8 @@ protected:
     std::string prefix() const { return "tournament_prefix_" + id_; }
 
 private:
-    static constexpr const char *showStartConversation = "_ShowStartConv",
-                                *showFinishConversation = "_ShowFinishConv";
-
     std::shared_ptr<TournamentsServerApi> server() const;
     ServerApiCallbacks answering(void (BaseTournamentController::*handler)(const JSONNode&));
-    bool flag(const std::string& key) const;
-    void setFlag(const std::string& key, bool isSet);
     void getTournamentSettings(bool withSettings);
     void onLeagueUpdate(const JSONNode& data);
     void onGetTournamentInfoSuccess(const JSONNode& data);
@@ -166,6 +152,7 @@ private:
     bool existDownloadedBundles() const;
     template<class T> void tell(T event) const;
 
+    Ref<TournamentWindows> windows_;
     std::string id_, debugId_, myLeague_, prevLeague_, newLeague_;
     bool isInited_ = false;
     int stage_ = -1, levelShowFrom_ = 0, levelsTillEnd_ = 0;

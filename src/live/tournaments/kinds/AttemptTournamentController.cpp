@@ -54,7 +54,8 @@ void AttemptTournamentController::openTargetInfoPopup() {
 }
 
 void AttemptTournamentController::openIntroduction(Action<> done) {
-    if (signUpForTournamentIsPossible()) return openTournamentPopup(introductionPopup, {}, std::move(done));
+    if (signUpForTournamentIsPossible())
+        return windows()->openTournamentPopup(windows()->introductionPopup, {}, std::move(done));
     stopTournament();
     done();
 }

@@ -17,7 +17,7 @@ bool SweetTournamentController::startTournament() {
 }
 
 void SweetTournamentController::onSigningUpSuccess(const JSONNode& data) {
-    setNeedToShowStartConversation(true);
+    windows()->setNeedToShowStartConversation(true);
     setCurrentState(States::Main);
     updateTournamentInfo(data);
 }
@@ -28,7 +28,7 @@ void SweetTournamentController::nextState() {
     if (is(States::Introduction) || is(States::Qualifying)) setCurrentState(States::Main);
 }
 
-void SweetTournamentController::openRewardPopup(Action<> opened, Closed closed) {
+void SweetTournamentController::openRewardPopup(Action<> opened, Action<> closed) {
     if (myPlace() <= lastRewardedPlace)
         return RuxaBaseTournamentController::openRewardPopup(std::move(opened), std::move(closed));
     nextState();

@@ -10,7 +10,7 @@ public:
     static constexpr int lastRewardedPlace = 3;
 
     void nextState() override;
-    void openRewardPopup(Action<> opened, Closed closed) override;
+    void openRewardPopup(Action<> opened, Action<> closed) override;
     void openIntroduction(Action<> done) override;
     static void describe(Describe<SweetTournamentController>&);
 

@@ -18,7 +18,7 @@ public:
 
     bool isInteractableByClick() const override { return true; }
     bool isInteractableByHold() const override { return false; }
-    void onReleaseShort() override { controller_->openTournamentPopup(controller_->leagueInfoPopup); }
+    void onReleaseShort() override { controller_->windows()->openLeagueInfoPopup(); }
 
     void onStart() override;
     void onFrame() override;

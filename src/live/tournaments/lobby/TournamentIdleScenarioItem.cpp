@@ -32,9 +32,9 @@ auto TournamentIdleScenarioItem::due() const -> Due {
         if (tournament->is(States::LeagueUpdate)) return Due::League;
         if (tournament->is(States::Qualifying) && tournament->checkReward()) return Due::Qualified;
     }
-    if (tournament->needToShowFinishConversation()) return Due::FinishTalk;
+    if (tournament->windows()->needToShowFinishConversation()) return Due::FinishTalk;
     if (!tournament->isTournamentActive() || isOneEnding()) return Due::Nothing;
-    if (tournament->needToShowStartConversation()) return Due::StartTalk;
+    if (tournament->windows()->needToShowStartConversation()) return Due::StartTalk;
     return tournament->is(States::Introduction) ? Due::Introduction : Due::Nothing;
 }
 
@@ -57,11 +57,11 @@ void TournamentIdleScenarioItem::execute() {
     case Due::Qualified:
         return tournament->openRewardPopup({}, done);
     case Due::League:
-        return tournament->openTournamentPopup(tournament->leagueUpdatePopup, {}, done);
+        return tournament->windows()->openTournamentPopup(tournament->windows()->leagueUpdatePopup, {}, done);
     case Due::FinishTalk:
-        return tournament->showFinishConv(done);
+        return tournament->windows()->showFinishConv(done);
     case Due::StartTalk:
-        return tournament->showStartConv(done);
+        return tournament->windows()->showStartConv(done);
     case Due::Introduction:
         return tournament->openIntroduction(done);
     default:

@@ -35,7 +35,8 @@ void TournamentLobbyIcon::inject(Ref<BaseTournamentController> controller) {
 
 // It comes with its introduction, and goes when the league is told.
 bool TournamentLobbyIcon::isSeen() const {
-    return controller_ && controller_->isTournamentActive() && !controller_->needToShowStartConversation() &&
+    return controller_ && controller_->isTournamentActive() &&
+           !controller_->windows()->needToShowStartConversation() &&
            (controller_->isTournamentInProgress() || controller_->is(States::Counting) ||
             controller_->is(States::Rewarding));
 }
@@ -64,9 +65,9 @@ void TournamentLobbyIcon::onButtonClick() {
     controller_->getTournamentInfo();
     if (controller_->is(States::Qualifying))
         controller_->checkReward() ? controller_->openRewardPopup({}, {})
-                                   : controller_->openTournamentPopup(controller_->qualifyPopup);
+                                   : controller_->windows()->openQualifyPopup();
     else if (controller_->is(States::Counting))
-        controller_->openTournamentPopup(controller_->countingResultsPopup);
+        controller_->windows()->openCountingResultsPopup();
     else
         controller_->openLeaderboardPopup();
 }

@@ -36,7 +36,7 @@ void BaseTournamentRewardPopup::onCloseButton() {
     auto tournament = controller();
     bool wasQualifying = tournament && tournament->is(States::Qualifying);
     closePopup(false, true);
-    if (wasQualifying) tournament->openTournamentPopup(tournament->tournamentMainPopup);
+    if (wasQualifying) tournament->windows()->openTournamentMainPopup();
 }
 
 void BaseTournamentRewardPopup::onHide(PopupState previous, bool isSilent) {

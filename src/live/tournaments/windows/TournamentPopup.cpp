@@ -26,7 +26,7 @@ void TournamentPopup::objectiveInit(const PopupArguments& arguments) {
 }
 
 void TournamentPopup::openInfo() {
-    if (controller_) controller_->openTournamentPopup(controller_->leagueInfoPopup);
+    if (controller_) controller_->windows()->openLeagueInfoPopup();
 }
 
 void TournamentPopup::countTo(DateTime end) {
