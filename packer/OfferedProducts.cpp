@@ -18,7 +18,7 @@ OfferedProducts::OfferedProducts(const Files& files) : files_(files) {
                 if (product.things.size() == 1 && product.price && !product.things[0].isUnlimited)
                     prices_.emplace(product.things[0].resource, double(product.price->amount) / product.things[0].amount);
                 products_.emplace(product.name, std::move(product));
-            } catch (const engine::Error&) { // told when the file was packed
+            } catch (const std::exception&) { // told when the file was packed
             }
     }
     prices_[game::Resources::goldResourceName] = 1;

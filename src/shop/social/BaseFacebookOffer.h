@@ -8,6 +8,7 @@
 #include "data/products/ProductModel.h"
 #include "lobby/flow/panels/BaseLobbyIcon.h"
 #include "ui/bundles/AssetReference.h"
+#include "ui/popups/Popup.h"
 
 namespace game {
 

@@ -79,7 +79,7 @@ int64_t SpecialOfferUserData::remainingTime() const {
 bool SpecialOfferUserData::isRunning() const { return timerStartedTimestamp() > 0 && remainingTime() > 0; }
 
 bool SpecialOfferUserData::isInCooldown() const {
-    return isOver() && TimeUtils::getUnixTimeStamp() < cooldownEndedTimestamp();
+    return offerModel_.cooldown > 0 && isOver() && TimeUtils::getUnixTimeStamp() < cooldownEndedTimestamp();
 }
 
 void SpecialOfferUserData::markTimerAsStarted() {

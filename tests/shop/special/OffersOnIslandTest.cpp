@@ -1,7 +1,9 @@
 // Special offers and the first purchase, on the island of the game as it ships.
+#include "core/eventbus/GameEvents.h"
 #include "goods/billing/PurchaseJournal.h"
 #include "goods/billing/ToyStore.h"
 #include "goods/claims/PlayerWallet.h"
+#include "level/Events.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "shop/offers/OfferPace.h"

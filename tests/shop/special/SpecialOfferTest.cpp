@@ -1,5 +1,8 @@
 // Special offers without a screen: their definitions, their clocks, and what was bought.
 #include "core/steplets/AppStateListener.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/TimeUtils.h"
+#include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
