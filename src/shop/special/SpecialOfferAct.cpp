@@ -19,6 +19,8 @@ public:
         return Scenes::find<GenericSpecialOfferScenarioItem>() ? "" : "the player isn't on the island";
     }
     void begin() override {
+        auto offer = D::i<SpecialOfferManager>()->getSpecialOffer(name_);
+        offer->requiredLevel = offer->untilLevel = 0;
         Scenes::find<GenericSpecialOfferScenarioItem>()->offer(SegmentSelector::offerModel(name_));
     }
     static void describe(Describe<SpecialOfferAct>&);

@@ -30,11 +30,6 @@ template<class T> std::string textOf(const std::vector<std::pair<std::string, T>
 
 }
 
-SpecialOfferLoader::~SpecialOfferLoader() {
-    if (auto parameters = D::i<GameParameters>())
-        parameters->onChanged.remove({this, &SpecialOfferLoader::onParametersChanged});
-}
-
 void SpecialOfferLoader::load() {
     if (auto parameters = D::i<GameParameters>())
         parameters->onChanged.add({this, &SpecialOfferLoader::onParametersChanged});

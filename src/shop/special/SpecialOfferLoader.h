@@ -26,8 +26,6 @@ public:
                                 *periodicKey = "periodic", *discountKey = "discount",
                                 *cooldownKey = "cooldown", *customSettingsKey = "customSettings";
 
-    ~SpecialOfferLoader();
-
     void load(); // now, and whenever the parameters change
     Event<Offers> specialOffersLoaded;
 

@@ -8,6 +8,7 @@
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "shop/offers/OfferPace.h"
 #include "shop/offers/OffersController.h"
+#include "shop/special/SegmentSelector.h"
 #include "shop/special/SpecialOfferImage.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
@@ -24,7 +25,10 @@ namespace {
 // A player on the island in a quiet week of February.
 struct Visits : EventPlay {
     explicit Visits(int wonLevels, const std::filesystem::path& folder = {}, const char* time = "2027-02-05 12:00")
-        : EventPlay(folder, time, wonLevels) {}
+        : EventPlay(folder, time, wonLevels) {
+        constexpr int lastWithFirstPurchase = 18;
+        if (wonLevels > lastWithFirstPurchase) OffersController::decline();
+    }
 
     // The window of an offer, which comes once all others have had their say. Absent: it doesn't come.
     Ref<Popup> wait(const char* name, int seconds = 20) {
@@ -147,8 +151,8 @@ TEST_F(OffersOnIsland, whatTheCaptainChoosesDependsOnWhatWasPaidBefore) {
         play.waitForDisk();
         Buyer::tap("BuyNow");
         play.waitForDisk();
-        play.nextVisit();
-        EXPECT_EQ(play.offer("captains_choice")->productNames().at(0).left, chosen);
+        play.visit();
+        EXPECT_EQ(SegmentSelector::offerModel("captains_choice")->productNames().at(0).left, chosen);
     }
 }
 
