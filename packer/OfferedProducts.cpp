@@ -16,7 +16,8 @@ OfferedProducts::OfferedProducts(const Files& files) : files_(files) {
                 if (line.empty() || line[0] == '#') continue;
                 auto product = game::ProductText::read(line);
                 if (product.things.size() == 1 && product.price && !product.things[0].isUnlimited)
-                    prices_.emplace(product.things[0].resource, double(product.price->amount) / product.things[0].amount);
+                    prices_.emplace(product.things[0].resource,
+                                    double(product.price->amount) / product.things[0].amount);
                 products_.emplace(product.name, std::move(product));
             } catch (const std::exception&) { // told when the file was packed
             }
@@ -59,8 +60,9 @@ void OfferedProducts::check(const Source& product, const Source& fullPriceProduc
         if (sold && !files_.has(folder + product.word + ".svg"))
             problems.error(product.place, product.word + " has no picture in " + folder);
     if (sold && full && worth(*sold) != worth(*full))
-        problems.error(product.place, product.word + " is worth " + Text::toText(worth(*sold)) + " gold, and " +
-                                          fullPriceProduct.word + " " + Text::toText(worth(*full)));
+        problems.error(product.place, product.word + " is worth " + Text::toText(worth(*sold)) +
+                                          " gold, and " + fullPriceProduct.word + " " +
+                                          Text::toText(worth(*full)));
 }
 
 void OfferedProducts::checkPopup(const Source& popup, Problems& problems) const {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "data/products/ProductText.h"
 #include "packer/Files.h"
 #include "packer/Problems.h"
-#include "data/products/ProductText.h"
 
 namespace packer {
 
@@ -12,12 +12,14 @@ class OfferedProducts {
 public:
     explicit OfferedProducts(const Files& files);
 
-    void check(const Source& product, const Source& fullPriceProduct, Problems& problems) const; // by their names
+    void check(const Source& product, const Source& fullPriceProduct,
+               Problems& problems) const; // by their names
     void checkPopup(const Source& popup, Problems& problems) const;
 
 private:
     const game::ProductText* find(const Source& name, Problems& problems) const;
-    double worth(const game::ProductText& product) const; // in gold, by what the shop wants for boosts. Endless things don't count
+    double worth(const game::ProductText& product)
+        const; // in gold, by what the shop wants for boosts. Endless things don't count
 
     const Files& files_;
     std::map<std::string, game::ProductText> products_;

@@ -21,7 +21,8 @@ const Source* need(const Source& source, const char* key, Problems& problems) {
     return value;
 }
 
-void checkWord(const Source& source, const char* key, const std::vector<std::string>& words, Problems& problems) {
+void checkWord(const Source& source, const char* key, const std::vector<std::string>& words,
+               Problems& problems) {
     auto* value = source.find(key);
     if (value && !std::ranges::count(words, value->word))
         problems.error(value->place, std::string(key) + " is one of " + engine::Text::join(words, ", "));
@@ -39,7 +40,8 @@ void checkOffer(const Source& offer, const OfferedProducts& products, Problems& 
     need(offer, "durationSeconds", problems);
     if (auto* popup = need(offer, "popupName", problems)) products.checkPopup(*popup, problems);
     for (auto* key : {"startDateTime", "endDateTime"})
-        if (auto* date = need(offer, key, problems); date && !game::parseDateTime(date->word, "yyyy-MM-dd HH:mm:ss"))
+        if (auto* date = need(offer, key, problems);
+            date && !game::parseDateTime(date->word, "yyyy-MM-dd HH:mm:ss"))
             problems.error(date->place, date->word + " is no date like 2026-12-20 00:00:00");
     checkWord(offer, "type", {"special", "oneProduct", "oneshot"}, problems);
     checkWord(offer, "periodic", {"Once", "Day", "GameStart"}, problems);

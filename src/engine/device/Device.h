@@ -49,7 +49,7 @@ public:
     static int graphicsMemoryMb() { return facts().graphicsMemoryMb; }
     static int cpuMhz() { return facts().cpuMhz; }
     static int cpuCount() { return facts().cpuCount; }
-    static std::chrono::seconds utcOffset() { return facts().utcOffset; }           // of the local time
+    static std::chrono::seconds utcOffset() { return facts().utcOffset; } // of the local time
     static std::chrono::seconds utcOffset(UtcTime time); // of another day, which may have summer time
     static const std::filesystem::path& dataFolder() { return facts().dataFolder; } // of the player
     static const std::filesystem::path& shippedFolder() {

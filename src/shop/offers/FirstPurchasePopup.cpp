@@ -23,10 +23,10 @@ void FirstPurchasePopup::onStart() {
     product.productModel = products->getModel<ProductModel>(OffersController::offerName);
     product.fullPriceProductModel = products->getModel<ProductModel>(OffersController::fullPriceProduct);
     view->setup(product);
-    view->productController->claim = {.together = {UDModification::createStringUDModification<PersistentPrefModel>(
-                                          OffersController::offerFirtsPurchasePref,
-                                          PersistentPrefUserData::dataFieldName, "1")},
-                                      .mayWait = false};
+    view->productController->claim = {
+        .together = {UDModification::createStringUDModification<PersistentPrefModel>(
+            OffersController::offerFirtsPurchasePref, PersistentPrefUserData::dataFieldName, "1")},
+        .mayWait = false};
     card->paidOut.add({this, &FirstPurchasePopup::onPaidOut});
 }
 

@@ -81,9 +81,10 @@ void OffersController::showPopup() {
         showSale();
         finishExecute();
     };
-    D::i<IPopupManager>()->openPopup(popupofferFirtsPurchase, {.opened = {this, &OffersController::onPopupOpened},
-                                                               .closed = {this, closed},
-                                                               .aborted = {this, [this] { finishExecute(); }}});
+    D::i<IPopupManager>()->openPopup(popupofferFirtsPurchase,
+                                     {.opened = {this, &OffersController::onPopupOpened},
+                                      .closed = {this, closed},
+                                      .aborted = {this, [this] { finishExecute(); }}});
 }
 
 // Who never saw it has lost nothing of its two days.

@@ -91,9 +91,10 @@ bool BaseFacebookOffer::openUnlessOffline(const std::string& popupName, Action<R
 }
 
 void BaseFacebookOffer::lobbyButtonAction() {
-    openUnlessOffline(mainPopupName_, {this, [this](const Ref<Popup>& popup) {
-                                           popup->objectiveInit({Value(shared_from_this()), Value(product_->name())});
-                                       }});
+    openUnlessOffline(mainPopupName_,
+                      {this, [this](const Ref<Popup>& popup) {
+                           popup->objectiveInit({Value(shared_from_this()), Value(product_->name())});
+                       }});
 }
 
 void BaseFacebookOffer::giveReward() {

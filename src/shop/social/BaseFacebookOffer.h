@@ -16,8 +16,9 @@ class BaseFacebookOffer : public std::enable_shared_from_this<BaseFacebookOffer>
 public:
     static constexpr int doNotShowIconInNextSessions = 3, showIconInNextSessions = 5;
     static constexpr const char *levelStartFromParam = "levelStartFrom", *productNameParam = "product",
-                                *sessionCountPref = "sessions", *sessionShowIconInNextSessionsPref = "show_ses",
-                                *rewardPopup = "RewardPopup", *noInternetPopup = "NoInternetPopup";
+                                *sessionCountPref = "sessions",
+                                *sessionShowIconInNextSessionsPref = "show_ses", *rewardPopup = "RewardPopup",
+                                *noInternetPopup = "NoInternetPopup";
 
     BaseFacebookOffer(std::string name, const GameParametersCollection& parameters);
     virtual ~BaseFacebookOffer() = default;
@@ -26,7 +27,7 @@ public:
     const std::shared_ptr<ProductModel>& product() const { return product_; } // null: it can't begin
     bool isOfferActive() const { return isOfferActive_; }
     bool offerCompleted() const;
-    int sessionCounter() const; // still to skip
+    int sessionCounter() const;     // still to skip
     int showSessionCounter() const; // with an icon that are left; -1: they don't count yet
     void setSessionCounter(int sessions) { setPref(sessionCountPref, sessions); }
     void setShowSessionCounter(int sessions) { setPref(sessionShowIconInNextSessionsPref, sessions); }

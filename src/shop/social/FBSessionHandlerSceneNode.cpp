@@ -8,7 +8,8 @@
 
 namespace game {
 
-DESCRIBE_ENUM(FBSessionHandlerSceneNode::FbSessionStateType, fakeSessionState, sessionState, basisSessionState);
+DESCRIBE_ENUM(FBSessionHandlerSceneNode::FbSessionStateType, fakeSessionState, sessionState,
+              basisSessionState);
 DESCRIBE(FBSessionHandlerSceneNode) {
     using H = FBSessionHandlerSceneNode;
     d.base<Scriptlet>();
@@ -19,19 +20,19 @@ DESCRIBE(FBSessionHandlerSceneNode) {
 
 bool FBSessionHandlerSceneNode::isLoggedIn() const {
     switch (fbSessionStateType) {
-        case FbSessionStateType::fakeSessionState: {
-            auto settings = D::i<GameSettings>();
-            return settings && settings->fbFakeLogin();
-        }
-        case FbSessionStateType::sessionState: {
-            auto network = D::i<ISocialNetworkService>();
-            return network && !network->userId().empty();
-        }
-        case FbSessionStateType::basisSessionState: {
-            auto servers = D::i<IServerApiManager>();
-            auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr;
-            return session && session->currentSessionState() == SessionState::Opened;
-        }
+    case FbSessionStateType::fakeSessionState: {
+        auto settings = D::i<GameSettings>();
+        return settings && settings->fbFakeLogin();
+    }
+    case FbSessionStateType::sessionState: {
+        auto network = D::i<ISocialNetworkService>();
+        return network && !network->userId().empty();
+    }
+    case FbSessionStateType::basisSessionState: {
+        auto servers = D::i<IServerApiManager>();
+        auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr;
+        return session && session->currentSessionState() == SessionState::Opened;
+    }
     }
     return false;
 }

@@ -21,7 +21,8 @@ void FacebookLoginOffer::startOffer() {
     if (loginSuccess_) return;
     if (auto network = D::i<ISocialNetworkService>())
         network->loginCompleted().add({this, &FacebookLoginOffer::onLoggedIn});
-    if (AppleIDProvider::isSupportedPlatform) AppleIDProvider::onLogin.add({this, &FacebookLoginOffer::onAppleLogin});
+    if (AppleIDProvider::isSupportedPlatform)
+        AppleIDProvider::onLogin.add({this, &FacebookLoginOffer::onAppleLogin});
 }
 
 void FacebookLoginOffer::onAppleLogin(bool isSuccess) {

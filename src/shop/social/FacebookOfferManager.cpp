@@ -11,7 +11,9 @@ namespace game {
 
 DESCRIBE(FacebookOfferManager) { d.implements<IStartService>().creates<IStartService>(); }
 
-void FacebookOfferManager::make() { ComponentProvider::registerComponent<FacebookOfferManager>(shared_from_this()); }
+void FacebookOfferManager::make() {
+    ComponentProvider::registerComponent<FacebookOfferManager>(shared_from_this());
+}
 
 void FacebookOfferManager::onDataLoaded() {
     auto parameters = D::i<GameParameters>()->data()[paramKey];
@@ -47,8 +49,8 @@ void FacebookOfferManager::onSceneLoaded() {
 
 void FacebookOfferManager::initOffers() {
     if (!isInternetAvailable()) return;
-    auto next =
-        std::ranges::find_if(offers_, [level = userLevel()](auto& one) { return one->conditionsAreMet(level); });
+    auto next = std::ranges::find_if(
+        offers_, [level = userLevel()](auto& one) { return one->conditionsAreMet(level); });
     if (next == offers_.end()) return;
     currentActiveOffer_ = *next;
     currentActiveOffer_->onOfferCompleted.add({this, &FacebookOfferManager::onOfferCompleted});

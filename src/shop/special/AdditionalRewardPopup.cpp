@@ -15,7 +15,8 @@ void AdditionalRewardPopup::setup(std::shared_ptr<SpecialOfferModel> offer) {
 
 void AdditionalRewardPopup::objectiveInit(const PopupArguments& arguments) {
     GenericSpecialOfferPopup::objectiveInit(arguments);
-    if (!arguments.empty() && arguments[0].is<std::string>()) initProductController(arguments[0].as<std::string>());
+    if (!arguments.empty() && arguments[0].is<std::string>())
+        initProductController(arguments[0].as<std::string>());
 }
 
 void AdditionalRewardPopup::initProductController(const std::string& productName) {

@@ -39,6 +39,15 @@ BaseSpecialOfferItem::Offer BaseSpecialOfferItem::offerModel() {
     return any;
 }
 
+bool BaseSpecialOfferItem::checkCondition() {
+    opensPopup_ = false;
+    offer_ = offerModel();
+    if (!isAvailable(offer_) || D::i<IPopupManager>()->isPopupOpenedOrOpening()) return false;
+    if (hasIcon() && !offerIconRef.requiredBundleExists()) return false;
+    opensPopup_ = mayOpenPopup(*offer_);
+    return opensPopup_ || (hasIcon() && mayHaveIcon(*offer_));
+}
+
 bool BaseSpecialOfferItem::isAvailable(const Offer& offer) {
     return offer && offer->userData->isAvailable() && !offer->userData->isInCooldown() &&
            !(offer->greedyOffer && D::i<SpecialOfferManager>()->isAnyOtherOfferActive(offer->name));
@@ -52,9 +61,12 @@ bool BaseSpecialOfferItem::isNewDay(const SpecialOfferModel& offer) {
 
 bool BaseSpecialOfferItem::shouldOpenPopup(const SpecialOfferModel& offer) {
     switch (offer.offerPeriodicType) {
-        case PeriodicType::Once: return !offer.userData->timerStartedTimestamp();
-        case PeriodicType::Day: return isNewDay(offer);
-        case PeriodicType::GameStart: return !offer.isPopupOpened();
+    case PeriodicType::Once:
+        return !offer.userData->timerStartedTimestamp();
+    case PeriodicType::Day:
+        return isNewDay(offer);
+    case PeriodicType::GameStart:
+        return !offer.isPopupOpened();
     }
     return false;
 }
@@ -74,9 +86,10 @@ bool BaseSpecialOfferItem::mayHaveIcon(const SpecialOfferModel& offer) {
 
 void BaseSpecialOfferItem::openPopup(const Offer& offer, Action<> ended) {
     auto opened = [offer](const Ref<Popup>& popup) { onOpened(offer, popup, true); };
-    D::i<IPopupManager>()->openPopup(offer->popupName, {.opened = {this, opened},
-                                                        .closed = {this, [ended](Ref<Popup>) { ended(); }},
-                                                        .aborted = {this, [ended](std::string) { ended(); }}});
+    D::i<IPopupManager>()->openPopup(offer->popupName,
+                                     {.opened = {this, opened},
+                                      .closed = {this, [ended](Ref<Popup>) { ended(); }},
+                                      .aborted = {this, [ended](std::string) { ended(); }}});
 }
 
 void BaseSpecialOfferItem::onIconClicked(const Offer& offer) {
@@ -102,7 +115,8 @@ Ref<BaseLobbyIcon> BaseSpecialOfferItem::addIcon(const Offer& offer) {
     auto icons = S::di<LobbyIconContainerManager>();
     auto icon = icons && mayHaveIcon(*offer) ? icons->addIcon(offer->name, offerIconRef) : nullptr;
     if (!icon) return {};
-    D::i<OfferPace>()->takeButton(offer->name, TimeUtils::getUnixTimeStamp() + offer->userData->remainingTime());
+    D::i<OfferPace>()->takeButton(offer->name,
+                                  TimeUtils::getUnixTimeStamp() + offer->userData->remainingTime());
     if (auto special = icon.as<SpecialOfferIcon>()) special->setup(*offer);
     icon->init({this, [this, offer] { onIconClicked(offer); }}, offer->userData->timer(), true);
     if (!icon->node()->isActive()) icon->show();

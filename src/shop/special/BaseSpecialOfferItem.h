@@ -16,13 +16,15 @@ public:
 
     AssetReference offerIconRef; // may be empty
 
-    LobbyTurn turn() const override { return LobbyTurn::Offer; }
+    bool isPopupScenario() const override { return opensPopup_; }
+    bool checkCondition() override;
     // The one that it chose last, as long as it is available, or else one of those that anybody may choose. Null: there is none.
     virtual Offer offerModel();
 
     static void describe(Describe<BaseSpecialOfferItem>&);
 
 protected:
+    const Offer& offer() const { return offer_; } // of the last question
     // For this player, and no other greedy one runs.
     static bool isAvailable(const Offer& offer);
     static bool isNewDay(const SpecialOfferModel& offer); // for one of each day, since its popup was opened
@@ -41,6 +43,8 @@ private:
     static void onOpened(const Offer& offer, const Ref<Popup>& popup, bool isByItself);
 
     std::string lastOffer_;
+    Offer offer_;
+    bool opensPopup_ = false; // it would, at the last question
 };
 
 }

@@ -12,8 +12,8 @@ DESCRIBE(BonusPackSpecialOfferPopup) {
     d.field("bonusResourceFactory", &BonusPackSpecialOfferPopup::bonusResourceFactory);
 }
 
-void BonusPackSpecialOfferPopup::setup(std::shared_ptr<SpecialOfferModel> offer, const std::string& productName,
-                                       const std::string& bonusProductName) {
+void BonusPackSpecialOfferPopup::setup(std::shared_ptr<SpecialOfferModel> offer,
+                                       const std::string& productName, const std::string& bonusProductName) {
     productName_ = productName;
     setup(std::move(offer));
     auto bonus = SpecialOfferSale::find(bonusProductName);
@@ -29,7 +29,8 @@ void BonusPackSpecialOfferPopup::setupCoinsText(const Ref<Label>& text, const st
                                                 const std::string& prefix) {
     auto product = SpecialOfferSale::find(productName);
     for (auto& part : product ? product->applicableModifications() : UDModifications())
-        if (part->modelType == &Type::of<ResourceModel>() && part->model_name_id == Resources::goldResourceName)
+        if (part->modelType == &Type::of<ResourceModel>() &&
+            part->model_name_id == Resources::goldResourceName)
             text->text = prefix + (part->change.delta ? Text::toText(*part->change.delta) : "");
 }
 

@@ -16,7 +16,8 @@ public:
                        const std::string& bonusProductName);
     std::string realCurrencyProduct() const override { return productName_; }
     // The gold in a product, behind a prefix.
-    static void setupCoinsText(const Ref<Label>& text, const std::string& productName, const std::string& prefix);
+    static void setupCoinsText(const Ref<Label>& text, const std::string& productName,
+                               const std::string& prefix);
 
     static void describe(Describe<BonusPackSpecialOfferPopup>&);
 

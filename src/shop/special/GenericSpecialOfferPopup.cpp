@@ -28,7 +28,9 @@ DESCRIBE(GenericSpecialOfferPopup) {
     d.field("description", &P::description);
 }
 
-std::string GenericSpecialOfferPopup::realCurrencyProduct() const { return offerModel_->productNames().at(0).left; }
+std::string GenericSpecialOfferPopup::realCurrencyProduct() const {
+    return offerModel_->productNames().at(0).left;
+}
 
 void GenericSpecialOfferPopup::setup(std::shared_ptr<SpecialOfferModel> offer) {
     offerModel_ = std::move(offer);
@@ -113,7 +115,8 @@ void GenericSpecialOfferPopup::onHide(PopupState previous, bool isSilent) {
 void GenericSpecialOfferPopup::onDestroy() {
     sync_.release();
     if (productController)
-        productController->purchasingCompleted.remove({this, &GenericSpecialOfferPopup::onPurchasingCompleted});
+        productController->purchasingCompleted.remove(
+            {this, &GenericSpecialOfferPopup::onPurchasingCompleted});
     if (timer_) timer_->timeOutEvent().remove({this, &GenericSpecialOfferPopup::onTimeOut});
     VexelUIPopup::onDestroy();
 }

@@ -14,11 +14,12 @@ namespace game {
 
 class GenericSpecialOfferPopup : public VexelUIPopup, public ISpecialOfferPopup {
 public:
-    Ref<RealCurrencyProductController> productController, fullPriceProductController; // the second may be missing, as all below
-    Ref<OfferCard> card;                                          // shows the goods, and how they fly
-    Ref<ResourceViewFactoryMap> resourceFactory;                  // or shows them alone
-    Ref<ResourceViewFactoryMap> onlyCoinsResourceFactory;         // in its place where there is nothing but gold
-    std::vector<Ref<SceneNode>> timerObjects;                     // seen while the time runs
+    Ref<RealCurrencyProductController> productController,
+        fullPriceProductController;                       // the second may be missing, as all below
+    Ref<OfferCard> card;                                  // shows the goods, and how they fly
+    Ref<ResourceViewFactoryMap> resourceFactory;          // or shows them alone
+    Ref<ResourceViewFactoryMap> onlyCoinsResourceFactory; // in its place where there is nothing but gold
+    std::vector<Ref<SceneNode>> timerObjects;             // seen while the time runs
     Ref<TimerView> timerView;
     Ref<DiscountLabel> discountLabel;
     Ref<Label> title, description;
@@ -30,7 +31,8 @@ public:
     static void describe(Describe<GenericSpecialOfferPopup>&);
 
 protected:
-    void makeRewardView(const std::shared_ptr<ProductModel>& product, const Ref<ResourceViewFactoryMap>& factory);
+    void makeRewardView(const std::shared_ptr<ProductModel>& product,
+                        const Ref<ResourceViewFactoryMap>& factory);
     virtual void onPurchasingCompleted(Ref<BaseProductController> controller);
     bool isReadyToClose(bool isOpenNewPopup, bool isCloseButton) override;
     void onHide(PopupState previous, bool isSilent) override;

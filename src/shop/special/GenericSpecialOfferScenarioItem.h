@@ -8,17 +8,13 @@ namespace game {
 class GenericSpecialOfferScenarioItem : public BaseSpecialOfferItem {
 public:
     bool isRemovable() const override { return true; }
-    bool isPopupScenario() const override;
-    bool checkCondition() override;
     void execute() override;
-    void offer(const Offer& offer, Action<> ended = {}); // opens its popup; then it has its icon
+    void show(const Offer& offer, Action<> ended = {}); // opens its popup; then it has its icon
 
     static void describe(Describe<GenericSpecialOfferScenarioItem>&);
 
 private:
     Steplet run();
-
-    Offer offer_; // of the last question
 };
 
 }

@@ -15,7 +15,8 @@ void GenericSpecialOfferStartScenario::execute() {
     auto offer = offerModel();
     auto pace = D::i<OfferPace>();
     if (isAvailable(offer) && offer->type != SpecialOfferModel::OfferType::OneShot && hasIcon()) {
-        if (activateByIcon && !offer->isActive() && pace && pace->mayHaveButton(offer->name) && offer->isForSale())
+        if (activateByIcon && !offer->isActive() && pace && pace->mayHaveButton(offer->name) &&
+            offer->isForSale())
             offer->userData->markTimerAsStarted();
         addIcon(offer);
     }

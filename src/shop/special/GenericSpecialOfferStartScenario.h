@@ -10,6 +10,7 @@ public:
     bool activateByIcon = false; // the offer's time begins with its icon
 
     bool isRemovable() const override { return true; }
+    bool isPopupScenario() const override { return false; }
     bool checkCondition() override { return isAvailable(offerModel()); }
     void execute() override;
 

@@ -1,30 +1,24 @@
 #include "shop/special/RuxaGenericSpecialOfferScenarioItem.h"
 
-#include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletExtensions.h"
-#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
 DESCRIBE(RuxaGenericSpecialOfferScenarioItem) { d.base<BaseSpecialOfferItem>(); }
 
-bool RuxaGenericSpecialOfferScenarioItem::isPopupScenario() const { return offer_ && mayOpenPopup(*offer_); }
-
 bool RuxaGenericSpecialOfferScenarioItem::checkCondition() {
-    offer_ = offerModel();
-    if (!isAvailable(offer_) || D::i<IPopupManager>()->isPopupOpenedOrOpening()) return false;
     bool hasIconAlready = icon_ && icon_->node()->isActive();
-    return mayOpenPopup(*offer_) || (hasIcon() && !hasIconAlready && mayHaveIcon(*offer_));
+    return BaseSpecialOfferItem::checkCondition() && (isPopupScenario() || !hasIconAlready);
 }
 
 void RuxaGenericSpecialOfferScenarioItem::execute() {
-    auto offer = offer_;
+    auto offer = this->offer();
     bool wantsIcon = offer->type != SpecialOfferModel::OfferType::OneShot && hasIcon();
-    Action<> showIt{this, [this, offer, wantsIcon] {
-                        if (!wantsIcon) return finishExecute();
-                        StepletExtensions::startStepletSafe(*this, showIcon(offer),
-                                                            {this, [this] { finishExecute(); }});
-                    }};
+    Action<> showIt{
+        this, [this, offer, wantsIcon] {
+            if (!wantsIcon) return finishExecute();
+            StepletExtensions::startStepletSafe(*this, showIcon(offer), {this, [this] { finishExecute(); }});
+        }};
     if (mayOpenPopup(*offer))
         openPopup(offer, showIt);
     else

@@ -7,7 +7,6 @@ namespace game {
 // Stays in the lobby's queue, so that one offer may follow the other in a visit. Each gets its icon while its popup is open.
 class RuxaGenericSpecialOfferScenarioItem : public BaseSpecialOfferItem {
 public:
-    bool isPopupScenario() const override;
     bool checkCondition() override;
     void execute() override;
 
@@ -16,7 +15,6 @@ public:
 private:
     Steplet showIcon(Offer offer);
 
-    Offer offer_; // of the last question
     Ref<BaseLobbyIcon> icon_;
 };
 

@@ -19,7 +19,9 @@ std::shared_ptr<SpecialOfferModel> SegmentSelector::offerModel(const std::string
     return offer;
 }
 
-int SegmentSelector::getCurrentLevel() { return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() - 1; }
+int SegmentSelector::getCurrentLevel() {
+    return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() - 1;
+}
 
 bool SegmentSelector::checkVal(float min, float max, float value) {
     if (min == 0 && max == 0) return true;

@@ -21,7 +21,7 @@ public:
     void begin() override {
         auto offer = D::i<SpecialOfferManager>()->getSpecialOffer(name_);
         offer->requiredLevel = offer->untilLevel = 0;
-        Scenes::find<GenericSpecialOfferScenarioItem>()->offer(SegmentSelector::offerModel(name_));
+        Scenes::find<GenericSpecialOfferScenarioItem>()->show(SegmentSelector::offerModel(name_));
     }
     static void describe(Describe<SpecialOfferAct>&);
 

@@ -36,19 +36,19 @@ template<class Change> void SpecialOfferButton::forEachEvent(Change change) {
 void SpecialOfferButton::initButton() { node()->setActive(canButtonBeShown()); }
 
 bool SpecialOfferButton::canButtonBeShown() const {
-    return offerModel_ && offerModel_->userData->timerStartedTimestamp() > 0 && offerModel_->userData->isAvailable();
+    return offerModel_ && offerModel_->userData->timerStartedTimestamp() > 0 &&
+           offerModel_->userData->isAvailable();
 }
 
 void SpecialOfferButton::onButtonClick() {
     auto popups = D::i<IPopupManager>();
     if (!offerModel_ || !popups) return;
-    popups->tryOpenShopPopup(offerModel_->popupName, {.opened = {this, [this](const Ref<Popup>& popup) {
-                                                          if (auto window = popup.as<SpecialOfferPopup>())
-                                                              return window->setup(offerModel_);
-                                                          DebugConsole::log(popup->node()->name +
-                                                                                " is not SpecialOfferPopup",
-                                                                            LogType::Error);
-                                                      }}});
+    popups->tryOpenShopPopup(
+        offerModel_->popupName,
+        {.opened = {this, [this](const Ref<Popup>& popup) {
+                        if (auto window = popup.as<SpecialOfferPopup>()) return window->setup(offerModel_);
+                        DebugConsole::log(popup->node()->name + " is not SpecialOfferPopup", LogType::Error);
+                    }}});
 }
 
 void SpecialOfferButton::onDestroy() {

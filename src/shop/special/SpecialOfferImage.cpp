@@ -21,7 +21,8 @@ void SpecialOfferImage::init() {
 }
 
 void SpecialOfferImage::tryMergeFragments() {
-    if (!std::ranges::all_of(imageFragments, [](auto& fragment) { return fragment->isFragmentAppeared(); })) return;
+    if (!std::ranges::all_of(imageFragments, [](auto& fragment) { return fragment->isFragmentAppeared(); }))
+        return;
     if (!mergeSound.empty()) AudioManager::instance()->soundController().play(mergeSound);
     for (auto& fragment : imageFragments) fragment->mergeFragment();
 }

@@ -60,7 +60,7 @@ public:
     bool isActive() const; // its time runs
     // All that it sells, and would sell to others, has a price now: in money, or for what no store has, in gold.
     bool areAllPricesLoaded() const;
-    bool isForSale() const; // and the store is open
+    bool isForSale() const;                               // and the store is open
     bool isPopupOpened() const { return isPopupOpened_; } // in this run of the game, for one of GameStart
     void setStartedOffer();
     UDModifications getModifications() const; // those of `modifications`; throws when one can't be read

@@ -34,12 +34,14 @@ void SpecialOfferPopup::onProductBought(Ref<SpecialOfferProductView> view) {
 }
 
 void SpecialOfferPopup::onHide(PopupState previous, bool isSilent) {
-    if (offerModel_ && !offerModel_->userData->timerStartedTimestamp()) offerModel_->userData->markTimerAsStarted();
+    if (offerModel_ && !offerModel_->userData->timerStartedTimestamp())
+        offerModel_->userData->markTimerAsStarted();
     BaseNGUIPopup::onHide(previous, isSilent);
 }
 
 void SpecialOfferPopup::onDestroy() {
-    if (offerModel_) offerModel_->userData->timer()->timeOutEvent().remove({this, &SpecialOfferPopup::onTimeOut});
+    if (offerModel_)
+        offerModel_->userData->timer()->timeOutEvent().remove({this, &SpecialOfferPopup::onTimeOut});
     BaseNGUIPopup::onDestroy();
 }
 

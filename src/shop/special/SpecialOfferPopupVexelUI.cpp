@@ -30,7 +30,8 @@ void SpecialOfferPopupVexelUI::setup(std::shared_ptr<SpecialOfferModel> offer) {
     if (!progress.isAvailable())
         return StepletRunner::immortalInstance()->waitFewFramesAndDo({this, [this] { closePopup(); }}, 1);
     if (auto allowance = D::i<OperationAllowanceContainer>()) sync_ = allowance->holdServerSync();
-    if (offerModel_->offerPeriodicType == SpecialOfferModel::OfferPeriodicType::Once) progress.markTimerAsStarted();
+    if (offerModel_->offerPeriodicType == SpecialOfferModel::OfferPeriodicType::Once)
+        progress.markTimerAsStarted();
     if (title) title->text = Localization::get(offerModel_->title);
     if (description) description->text = Localization::get(offerModel_->description);
     showTime(progress.isRunning());
@@ -105,7 +106,8 @@ bool SpecialOfferPopupVexelUI::isReadyToClose(bool, bool) {
 
 void SpecialOfferPopupVexelUI::onHide(PopupState previous, bool isSilent) {
     sync_.release();
-    if (offerModel_ && !offerModel_->userData->timerStartedTimestamp()) offerModel_->userData->markTimerAsStarted();
+    if (offerModel_ && !offerModel_->userData->timerStartedTimestamp())
+        offerModel_->userData->markTimerAsStarted();
     VexelUIPopup::onHide(previous, isSilent);
 }
 

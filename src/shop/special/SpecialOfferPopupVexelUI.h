@@ -33,7 +33,8 @@ public:
     bool isAnimationRunned() const override { return isAnimationRunned_; }
     void startAnimation(const std::string& name = {}) override;
     void stopAnimation(const std::string& name = {}) override;
-    void addAnimationCallback(Action<> callback, const std::string& name = {}) override; // throws: nobody may wait
+    void addAnimationCallback(Action<> callback,
+                              const std::string& name = {}) override; // throws: nobody may wait
 
     void onDestroy() override;
     static void describe(Describe<SpecialOfferPopupVexelUI>&);

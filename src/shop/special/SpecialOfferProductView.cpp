@@ -34,7 +34,8 @@ void SpecialOfferProductView::init(std::shared_ptr<SpecialOfferModel> offer) {
     auto [product, fullPriceProduct] = offer->productNames()[size_t(productIndex)];
     currentProductController_ = chooseController(product);
     if (!SpecialOfferSale::setup(currentProductController_, offer, product, productIndex)) return;
-    currentProductController_->purchasingCompleted.add({this, &SpecialOfferProductView::onPurchasingCompleted});
+    currentProductController_->purchasingCompleted.add(
+        {this, &SpecialOfferProductView::onPurchasingCompleted});
     makeRewardView(currentProductController_->product());
     initFullPriceProductController(fullPriceProduct);
     if (saleLabel && offer->discount > 0) saleLabel->text = Text::toText(offer->discount);
@@ -54,7 +55,8 @@ void SpecialOfferProductView::initFullPriceProductController(const std::string& 
     auto product = SpecialOfferSale::find(name);
     if (!product) return;
     Ref<BaseProductController> controller = fullPriceInAppCurrencyProductController;
-    if (D::i<BillingManager>()->shouldHaveRealPrice(name)) controller = fullPriceRealCurrencyProductController;
+    if (D::i<BillingManager>()->shouldHaveRealPrice(name))
+        controller = fullPriceRealCurrencyProductController;
     if (controller) controller->updateProduct(product);
 }
 
@@ -88,7 +90,8 @@ void SpecialOfferProductViewVexelUI::init(std::shared_ptr<SpecialOfferModel> off
     if (card && isProductBought()) card->showBought();
 }
 
-Ref<BaseProductController> SpecialOfferProductViewVexelUI::chooseController(const std::string& productName) const {
+Ref<BaseProductController> SpecialOfferProductViewVexelUI::chooseController(
+    const std::string& productName) const {
     Ref<BaseProductController> chosen = realCurrencyProductController, other = inAppCurrencyProductController;
     if (!D::i<BillingManager>()->shouldHaveRealPrice(productName) && other) std::swap(chosen, other);
     if (other) other->node()->setActive(false);

@@ -13,17 +13,20 @@ namespace game {
 
 class SpecialOfferProductView : public Scriptlet {
 public:
-    int productIndex = 0; // in the offer's list
+    int productIndex = 0;                         // in the offer's list
     Ref<Label> saleLabel, fullPrice, productName; // each may be missing
     Ref<RealCurrencyProductController> realCurrencyProductController, fullPriceRealCurrencyProductController;
-    Ref<InAppCurrencyProductController> inAppCurrencyProductController, fullPriceInAppCurrencyProductController;
+    Ref<InAppCurrencyProductController> inAppCurrencyProductController,
+        fullPriceInAppCurrencyProductController;
     std::vector<Ref<SceneNode>> objectsToShowOnBought, objectsToHideOnBought;
 
     Event<Ref<SpecialOfferProductView>> productBought;
 
     virtual void init(std::shared_ptr<SpecialOfferModel> offer);
     bool isProductBought() const { return isProductBought_; }
-    bool isPurchasing() const { return currentProductController_ && currentProductController_->isPurchasing(); }
+    bool isPurchasing() const {
+        return currentProductController_ && currentProductController_->isPurchasing();
+    }
     void onPurchaseButtonClicked();
     void showBoughtObject(bool isBought);
     void showProductViewObjects(bool isForSale);

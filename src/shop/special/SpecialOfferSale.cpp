@@ -15,8 +15,9 @@ std::shared_ptr<ProductModel> SpecialOfferSale::find(const std::string& productN
     return product;
 }
 
-bool SpecialOfferSale::setup(const Ref<BaseProductController>& controller, std::shared_ptr<SpecialOfferModel> offer,
-                             const std::string& productName, int productIndex) {
+bool SpecialOfferSale::setup(const Ref<BaseProductController>& controller,
+                             std::shared_ptr<SpecialOfferModel> offer, const std::string& productName,
+                             int productIndex) {
     auto product = find(productName);
     if (!product) return false;
     auto goods = offer->getModifications();

@@ -67,7 +67,7 @@ TEST_F(SpecialOfferPaymentsTest, whatWasPaidForIsThereOnceAndTheOfferKnowsIt) {
             {
                 Island island(folder);
                 before = island.has("gold");
-                Scenes::find<GenericSpecialOfferScenarioItem>()->offer(SegmentSelector::offerModel(name));
+                Scenes::find<GenericSpecialOfferScenarioItem>()->show(SegmentSelector::offerModel(name));
                 island.seconds(1);
                 island.wait();
                 StoreSteps steps(root, folder);
@@ -77,15 +77,16 @@ TEST_F(SpecialOfferPaymentsTest, whatWasPaidForIsThereOnceAndTheOfferKnowsIt) {
             }
         });
         ASSERT_EQ(end, End::Normal);
-        int paid = StoreSteps::startFromEach(root, count, [&, name = offer, more = gold, mask = bought](
-                                                              auto& copy, bool hasPaid) {
-            Island island(copy);
-            island.wait();
-            EXPECT_EQ(island.has("gold"), before + (hasPaid ? more : 0));
-            auto progress = SegmentSelector::offerModel(name)->userData;
-            EXPECT_EQ(progress->boughtProductsMask(), hasPaid ? mask : 0);
-            EXPECT_EQ(progress->isInCooldown(), hasPaid && progress->isEverythingBought()) << "the next run is planned";
-        });
+        int paid = StoreSteps::startFromEach(
+            root, count, [&, name = offer, more = gold, mask = bought](auto& copy, bool hasPaid) {
+                Island island(copy);
+                island.wait();
+                EXPECT_EQ(island.has("gold"), before + (hasPaid ? more : 0));
+                auto progress = SegmentSelector::offerModel(name)->userData;
+                EXPECT_EQ(progress->boughtProductsMask(), hasPaid ? mask : 0);
+                EXPECT_EQ(progress->isInCooldown(), hasPaid && progress->isEverythingBought())
+                    << "the next run is planned";
+            });
         EXPECT_GE(paid, 1);
     }
 }

@@ -24,7 +24,8 @@ namespace {
 
 // A player on the island in a quiet week of February.
 struct Visits : EventPlay {
-    explicit Visits(int wonLevels, const std::filesystem::path& folder = {}, const char* time = "2027-02-05 12:00")
+    explicit Visits(int wonLevels, const std::filesystem::path& folder = {},
+                    const char* time = "2027-02-05 12:00")
         : EventPlay(folder, time, wonLevels) {
         constexpr int lastWithFirstPurchase = 18;
         if (wonLevels > lastWithFirstPurchase) OffersController::decline();
@@ -187,7 +188,8 @@ TEST_F(OffersOnIsland, aTornPhotoJoinsUpBeforeThePlayersEyes) {
         }
     }
     EXPECT_EQ(merged, 1);
-    EXPECT_TRUE(popup && popup->currentPopupState() == PopupState::Resumed) << "there is something to look at";
+    EXPECT_TRUE(popup && popup->currentPopupState() == PopupState::Resumed)
+        << "there is something to look at";
     play.close();
     EXPECT_FALSE(play.hasButton("torn_photo"));
 }
@@ -252,7 +254,8 @@ TEST_F(OffersOnIsland, whereNothingCanBeBoughtNothingIsOffered) {
 
 TEST_F(OffersOnIsland, whatComesBackOnlyHasAButtonAndOnlyWhereItsPlaceIsFree) {
     Visits play(48);
-    auto choice = play.offer("captains_choice"), photo = play.offer("torn_photo"), rainy = play.offer("rainy_day");
+    auto choice = play.offer("captains_choice"), photo = play.offer("torn_photo"),
+         rainy = play.offer("rainy_day");
     for (auto& offer : {choice, photo, rainy}) offer->userData->markTimerAsStarted();
     for (auto& offer : {photo, rainy}) offer->userData->stopTimer();
     play.nextVisit();
