@@ -1,6 +1,5 @@
 #include "packer/OfferedProducts.h"
 
-#include "core/util/StringTools.h"
 #include "data/entities/Resources.h"
 #include "engine/base/Text.h"
 #include "packer/Yaml.h"
@@ -9,7 +8,7 @@ namespace packer {
 
 using engine::Text;
 
-OfferedProducts::OfferedProducts(const Files& files) : files_(files) {
+OfferedProducts::OfferedProducts(const Files& files, const KnownNames& names) : files_(files), names_(names) {
     for (auto& [file, stamp] : files.all()) {
         if (!file.ends_with(".products")) continue;
         for (const std::string& line : Text::split(files.readText(file), "\n")) try {
@@ -32,14 +31,10 @@ OfferedProducts::OfferedProducts(const Files& files) : files_(files) {
 }
 
 const game::ProductText* OfferedProducts::find(const Source& name, Problems& problems) const {
+    if (auto complaint = names_.complaint("products", name.word); !complaint.empty())
+        problems.error(name.place, complaint);
     auto product = products_.find(name.word);
-    if (product == products_.end()) {
-        std::vector<std::string> names;
-        for (auto& [known, text] : products_) names.push_back(known);
-        problems.error(name.place,
-                       "there is no product " + name.word + game::StringTools::didYouMean(name.word, names));
-        return nullptr;
-    }
+    if (product == products_.end()) return nullptr;
     if (!inStores_.contains(name.word))
         problems.error(name.place, "no store has " + name.word + ": it isn't among the billing_products");
     return &product->second;
@@ -63,12 +58,6 @@ void OfferedProducts::check(const Source& product, const Source& fullPriceProduc
         problems.error(product.place, product.word + " is worth " + Text::toText(worth(*sold)) +
                                           " gold, and " + fullPriceProduct.word + " " +
                                           Text::toText(worth(*full)));
-}
-
-void OfferedProducts::checkPopup(const Source& popup, Problems& problems) const {
-    std::string file = "/Popups/" + popup.word + ".blueprint.yaml";
-    if (std::ranges::none_of(files_.all(), [&](auto& entry) { return entry.first.ends_with(file); }))
-        problems.error(popup.place, "there is no popup " + popup.word);
 }
 
 }

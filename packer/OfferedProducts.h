@@ -2,6 +2,7 @@
 
 #include "data/products/ProductText.h"
 #include "packer/Files.h"
+#include "packer/KnownNames.h"
 #include "packer/Problems.h"
 
 namespace packer {
@@ -10,11 +11,10 @@ namespace packer {
 // stands beside theirs.
 class OfferedProducts {
 public:
-    explicit OfferedProducts(const Files& files);
+    OfferedProducts(const Files& files, const KnownNames& names);
 
     void check(const Source& product, const Source& fullPriceProduct,
                Problems& problems) const; // by their names
-    void checkPopup(const Source& popup, Problems& problems) const;
 
 private:
     const game::ProductText* find(const Source& name, Problems& problems) const;
@@ -22,6 +22,7 @@ private:
         const; // in gold, by what the shop wants for boosts. Endless things don't count
 
     const Files& files_;
+    const KnownNames& names_;
     std::map<std::string, game::ProductText> products_;
     std::map<std::string, double> prices_; // of one, in gold
     std::set<std::string> inStores_;

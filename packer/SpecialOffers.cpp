@@ -35,10 +35,13 @@ void checkProducts(const Source& owner, const OfferedProducts& products, Problem
     }
 }
 
-void checkOffer(const Source& offer, const OfferedProducts& products, Problems& problems) {
+void checkOffer(const Source& offer, const OfferedProducts& products, const KnownNames& names, Problems& problems) {
     need(offer, "name", problems);
     need(offer, "durationSeconds", problems);
-    if (auto* popup = need(offer, "popupName", problems)) products.checkPopup(*popup, problems);
+    if (auto* popup = need(offer, "popupName", problems)) {
+        if (auto complaint = names.complaint("popups", popup->word); !complaint.empty())
+            problems.error(popup->place, complaint);
+    }
     for (auto* key : {"startDateTime", "endDateTime"})
         if (auto* date = need(offer, key, problems);
             date && !game::parseDateTime(date->word, "yyyy-MM-dd HH:mm:ss"))
@@ -53,15 +56,15 @@ void checkOffer(const Source& offer, const OfferedProducts& products, Problems& 
 
 }
 
-void checkSpecialOffers(const Files& files, Problems& problems) {
+void checkSpecialOffers(const Files& files, const KnownNames& names, Problems& problems) {
     const std::string file = "shipped/parameters.json";
     if (!files.has(file)) return;
     Problems told; // by checkLiveEvents
     Source parameters = readYaml(files.readText(file), files.pathOf(file), told);
     auto& offers = listOf(parameters, "specialOffers");
     if (offers.empty()) return;
-    OfferedProducts products(files);
-    for (auto& offer : offers) checkOffer(offer, products, problems);
+    OfferedProducts products(files, names);
+    for (auto& offer : offers) checkOffer(offer, products, names, problems);
 }
 
 }

@@ -106,7 +106,7 @@ TEST_F(NamesTest, whatIsWrongWithASpecialOfferIsTold) {
                                       "pack: 100 gold, for $1.99\n"
                                       "crate: 40 gold, 2 boostHammer, life for 2 h, for $0.99\n"
                                       "barrel: 90 gold, for $0.99\n");
-    write("resources/Popups/Offers/One.blueprint.yaml", "node: One\n");
+    write("resources/Popups/Offers/One.blueprint.yaml", "node: One\nparts: [VexelUIPopup]\n");
     for (auto* picture : {"crate", "buttons/crate", "barrel"})
         write("resources/offers/" + std::string(picture) + ".svg", "<svg width='2' height='2'/>");
     write("shipped/parameters.json", R"({"billing_products": ["pack", "crate"], "specialOffers": [
@@ -129,6 +129,24 @@ TEST_F(NamesTest, whatIsWrongWithASpecialOfferIsTold) {
         "shipped/parameters.json:7: there is no product crat, did you mean crate?",
     });
     EXPECT_EQ(pack().find("json:2"), std::string::npos);
+}
+
+TEST_F(NamesTest, rewardsInTheParametersAreProductsThatAreThere) {
+    write("shipped/parameters.json", R"({
+    "streak": {"productNames": [{"boost": "horn", "product": "add_moves_5"},
+        {"boost": "horn", "product": "add_moves_6"}]},
+    "cascade": {"settings": [{"lvl": 1, "p": "add_moves_5"},
+        {"lvl": 2, "p": "cascade_2"}]},
+    "billing_products": ["add_moves_5",
+        "gold"],
+    "battlePass": {"isoObjectReward": "add_moves_5",
+        "stages": []}})");
+    expectErrors({
+        "shipped/parameters.json:3: there is no product add_moves_6, did you mean add_moves_5?",
+        "shipped/parameters.json:5: there is no product cascade_2",
+        "shipped/parameters.json:7: there is no product gold",
+        "shipped/parameters.json:9: there is no product battle_pass_reward_stage_0",
+    });
 }
 
 }

@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "engine/device/Device.h"
-#include "shop/RewardViews.h"
+#include "goods/views/RewardViews.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "core/i18n/UILocalize.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/Resources.h"
-#include "shop/RewardViews.h"
+#include "goods/views/RewardViews.h"
 #include "shop/special/SpecialOfferSale.h"
 #include "shop/special/SpecialOfferUserData.h"
 

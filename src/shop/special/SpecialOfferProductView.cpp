@@ -2,7 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
-#include "shop/RewardViews.h"
+#include "goods/views/RewardViews.h"
 #include "shop/special/SpecialOfferSale.h"
 #include "shop/special/SpecialOfferUserData.h"
 

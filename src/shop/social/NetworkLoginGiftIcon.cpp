@@ -1,4 +1,4 @@
-#include "shop/NetworkLoginGiftIcon.h"
+#include "shop/social/NetworkLoginGiftIcon.h"
 
 #include "core/registry/ComponentProvider.h"
 #include "shop/social/FacebookOfferManager.h"
