@@ -35,7 +35,8 @@ void checkProducts(const Source& owner, const OfferedProducts& products, Problem
     }
 }
 
-void checkOffer(const Source& offer, const OfferedProducts& products, const KnownNames& names, Problems& problems) {
+void checkOffer(const Source& offer, const OfferedProducts& products, const KnownNames& names,
+                Problems& problems) {
     need(offer, "name", problems);
     need(offer, "durationSeconds", problems);
     if (auto* popup = need(offer, "popupName", problems)) {
