@@ -149,10 +149,14 @@ void SpecialOfferUserData::startTimers() {
 
 Lock SpecialOfferUserData::lockExpiration() { return expiration_.lock(); }
 
+// With the start of the run, which may not be saved yet.
 Claim SpecialOfferUserData::claimFor(int productIndex) const {
-    return {.together = {UDModification::createStringUDModification<PersistentPrefModel>(
-                offerModel_.name + boughtKey + Text::toText(productIndex),
-                PersistentPrefUserData::dataFieldName, Text::toText(timerStartedTimestamp()))},
+    auto started = Text::toText(timerStartedTimestamp());
+    auto note = [&](const std::string& key) {
+        return UDModification::createStringUDModification<PersistentPrefModel>(
+            offerModel_.name + key, PersistentPrefUserData::dataFieldName, started);
+    };
+    return {.together = {note(timerStartedTimestampKey), note(boughtKey + Text::toText(productIndex))},
             .mayWait = false};
 }
 

@@ -67,7 +67,9 @@ TEST_F(SpecialOfferPaymentsTest, whatWasPaidForIsThereOnceAndTheOfferKnowsIt) {
             {
                 Island island(folder);
                 before = island.has("gold");
-                Scenes::find<GenericSpecialOfferScenarioItem>()->show(SegmentSelector::offerModel(name));
+                auto sale = SegmentSelector::offerModel(name);
+                sale->requiredLevel = 0;
+                Scenes::find<GenericSpecialOfferScenarioItem>()->show(sale);
                 island.seconds(1);
                 island.wait();
                 StoreSteps steps(root, folder);
@@ -79,9 +81,9 @@ TEST_F(SpecialOfferPaymentsTest, whatWasPaidForIsThereOnceAndTheOfferKnowsIt) {
         ASSERT_EQ(end, End::Normal);
         int paid = StoreSteps::startFromEach(
             root, count, [&, name = offer, more = gold, mask = bought](auto& copy, bool hasPaid) {
-                Island island(copy);
+                Shop island(copy);
                 island.wait();
-                EXPECT_EQ(island.has("gold"), before + (hasPaid ? more : 0));
+                EXPECT_EQ(PlayerWallet::of("gold")->value(), before + (hasPaid ? more : 0));
                 auto progress = SegmentSelector::offerModel(name)->userData;
                 EXPECT_EQ(progress->boughtProductsMask(), hasPaid ? mask : 0);
                 EXPECT_EQ(progress->isInCooldown(), hasPaid && progress->isEverythingBought())
@@ -104,9 +106,9 @@ TEST_F(SpecialOfferPaymentsTest, theFirstPurchaseIsTheLastOfItsKind) {
     });
     ASSERT_EQ(end, End::Normal);
     int paid = StoreSteps::startFromEach(root, count, [&](auto& copy, bool hasPaid) {
-        Island island(copy);
+        Shop island(copy);
         island.wait();
-        EXPECT_EQ(island.has("gold"), before + (hasPaid ? 850 : 0));
+        EXPECT_EQ(PlayerWallet::of("gold")->value(), before + (hasPaid ? 850 : 0));
         EXPECT_EQ(OffersController::isOver(), hasPaid);
     });
     EXPECT_GE(paid, 3);
