@@ -18,8 +18,7 @@ protected:
     void onLevelBegins() override;
 
 private:
-    void onCreateBlock(const Ref<Block>& block);
-    void onBlockDestroy(const Ref<Block>& block, bool isSilent);
+    void onBurst(Ref<Block> block);
 
     std::string target_;
 };
