@@ -21,7 +21,7 @@ ROW = 6  # pictures
 PICTURE_WIDTH = {"board": 320, "screen": 426}
 PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
-DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "seed": "1", "like": "", "play": "", "lessons": "no",
+DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "won": "", "server": "no", "seed": "1", "like": "", "play": "", "lessons": "no",
             "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "answers": ""}
 
 
@@ -53,7 +53,11 @@ def command_of(name, folder):
     fields, board = read(name)
     command = ["build/game", "--headless", "--fresh", "--seed", fields["seed"], "--frames", str(FRAMES), "--shot",
                f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"], "--tools", "3"]
-    if fields["player"]:
+    if fields["won"]:
+        command += ["--won", fields["won"]]
+    if fields["server"] == "yes":
+        command += ["--server", "own", "--own-server", "scripts/server.py", "--data", f"{folder}/data"]
+    if fields["player"] or fields["won"]:
         command += ["--clock", "12:00"]
     else:
         command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]

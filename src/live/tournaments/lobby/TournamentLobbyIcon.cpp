@@ -42,8 +42,9 @@ bool TournamentLobbyIcon::isSeen() const {
 }
 
 void TournamentLobbyIcon::updateIconView() {
-    if (isSeen() != node()->isActive()) isSeen() ? show() : hide();
-    if (!isSeen()) return;
+    if (isSeen() != isShown_) isSeen() ? show() : hide();
+    isShown_ = isSeen();
+    if (!isShown_) return;
     offerScores();
     auto tournament = controller_.as<TournamentControllerWithSubTargets>();
     bool isQualifying = controller_->is(States::Qualifying) && controller_->stage() != 1,
