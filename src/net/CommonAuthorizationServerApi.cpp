@@ -2,6 +2,7 @@
 
 #include "core/json/JSON.h"
 #include "core/log/DebugConsole.h"
+#include "core/ports/IPlayerConsent.h"
 #include "core/ports/ISocialNetworkService.h"
 #include "core/ports/IUserDataReloader.h"
 #include "core/ports/IUserProfileController.h"
@@ -46,6 +47,7 @@ void CommonAuthorizationServerApi::logout() {
 
 std::string CommonAuthorizationServerApi::loginData(MergeDirection direction) const {
     auto social = D::i<ISocialNetworkService>();
+    auto consent = D::i<IPlayerConsent>();
     auto& identity = Sdk::identity();
     JSONClass data;
     data["deviceId"] = deviceId_;
@@ -54,14 +56,14 @@ std::string CommonAuthorizationServerApi::loginData(MergeDirection direction) co
     data["UTCOffset"] = Text::toText(TimeUtils::utcOffset());
     data["version"] = Device::appVersion();
     data["clientMergeAware"] = true;
-    data["ads_id"] = identity.advertisingId();
+    data["ads_id"] = consent && consent->isGiven() ? identity.advertisingId() : "";
     data["apple_id"] = identity.appleId();
     if (std::string referrer = identity.installReferrer(); !referrer.empty())
         data["installReferrer"] = referrer;
     if (direction != MergeDirection::NoMerge)
         data["mergeDirection"] = direction == MergeDirection::UseServer ? "use_server" : "use_device";
-    for (const char* id : {"deviceId", "socialUserId", "ads_id", "apple_id"})
-        PrivateTexts::add(data[id].value());
+    for (const char* id : {"deviceId", "socialUserId", "apple_id"}) PrivateTexts::add(data[id].value());
+    PrivateTexts::add(identity.advertisingId());
     return data.toString();
 }
 

@@ -2,13 +2,20 @@
 
 namespace engine {
 
-// Who the player is to the maker of the device and to advertisers, and what led to the game. This stand-in knows nothing.
+// Who the player is to the maker of the device and to advertisers, and what led to the game. This stand-in knows nothing but
+// the link that the command line gave.
 class IdentitySdk {
 public:
     virtual ~IdentitySdk() = default;
     virtual std::string advertisingId() const { return {}; }
     virtual std::string appleId() const { return {}; }
     virtual std::string installReferrer() const { return {}; }
+    // What came with the launch under this name, as from a message that the player has touched.
+    virtual std::string launchExtra(const std::string& /*name*/) const { return {}; }
+    // The link that opened the game, or brought its window to the front; empty: none since the last question.
+    virtual std::string takePendingLink() { return std::exchange(pendingLink, {}); }
+
+    std::string pendingLink;
 };
 
 }

@@ -1,0 +1,26 @@
+// Reminds the player of the game while it is closed:
+//
+//   auto box = reminders->getNotification("box");
+//   box->delay = 8 * 3600;
+//   reminders->sendNotification(box->id);
+#pragma once
+
+#include "core/ports/IPushNotification.h"
+
+namespace game {
+
+class INotificationManager {
+public:
+    virtual ~INotificationManager() = default;
+
+    // Gives the one that counts: that which has this name already, or the new one with its id.
+    virtual std::shared_ptr<IPushNotification> addNotification(std::shared_ptr<IPushNotification> added) = 0;
+    virtual std::shared_ptr<IPushNotification> getNotification(int id) const = 0; // null: unknown
+    virtual std::shared_ptr<IPushNotification> getNotification(const std::string& name) const = 0;
+
+    // As soon as reminders are ready. What is sent again takes the place of the first.
+    virtual void sendNotification(int id) = 0;
+    virtual void cancelNotification(int id) = 0;
+};
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/device/sdk/LateAnswers.h"
+
+namespace engine {
+
+// A network that shows films and banners of others. Each show gets one final answer, in a later frame: `rewarded`,
+// `closed` without it, `shown` or `failed`.
+//
+// This stand-in starts, and has nothing to show.
+class AdsSdk : protected LateAnswers {
+public:
+    enum class Kind { Rewarded, Interstitial };
+    enum class Unit { RewardedVideo, Interstitial, Offerwall, Banner };
+    enum class BannerSize { Banner, Rectangle, Large, Smart };
+    enum class BannerPosition { Top = 1, Bottom = 2 };
+    struct Error {
+        int code = 0;
+        std::string description;
+    };
+    struct Impression { // of a film or banner that somebody pays for
+        std::string network = {}, unit = {}, placement = {}, instance = {};
+        std::optional<double> revenue = {}; // in dollars
+    };
+
+    virtual ~AdsSdk() = default;
+    virtual void start(const std::string& /*appKey*/, const std::vector<Unit>& /*units*/) {}
+    virtual void setConsent(bool /*given*/) {} // of the player, to be known by the network
+    virtual void setMetaData(const std::string& /*key*/, const std::string& /*value*/) {}
+    virtual void setAdaptersDebug(bool /*on*/) {}
+
+    virtual void load(Kind kind);
+    virtual bool isReady(Kind /*kind*/) const { return false; }
+    virtual void show(Kind kind, const std::string& placement = {});
+    virtual void loadBanner(BannerSize /*size*/, BannerPosition /*position*/) {}
+    virtual void destroyBanner() {}
+    virtual void onPause(bool /*paused*/) {} // the program goes into the background, or comes back
+
+    Event<Kind> opened, closed;
+    Event<std::string> rewarded; // the placement of a film that was seen to its end; may come after `closed`
+    Event<> shown;               // an interstitial
+    Event<Kind, Error> failed;
+    Event<bool> available; // whether there is a rewarded film
+    Event<Impression> impression;
+};
+
+}

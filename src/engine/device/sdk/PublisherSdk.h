@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/device/sdk/LateAnswers.h"
+
+namespace engine {
+
+// The kit of the game's publisher, which starts the services that it has agreed on. This stand-in has none, and is ready at once.
+class PublisherSdk : protected LateAnswers {
+public:
+    virtual ~PublisherSdk() = default;
+    // `initialized` follows in a later frame.
+    virtual void start() {
+        later([this] { initialized.raise(); });
+    }
+
+    Event<> initialized;
+};
+
+}
