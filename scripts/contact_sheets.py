@@ -21,8 +21,9 @@ ROW = 6  # pictures
 PICTURE_WIDTH = {"board": 320, "screen": 426}
 PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
-DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "won": "", "server": "no", "seed": "1", "like": "", "play": "", "lessons": "no",
-            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "answers": ""}
+DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "won": "", "server": "no", "seed": "1", "like": "",
+            "play": "", "lessons": "no", "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00",
+            "language": "", "answers": ""}
 
 
 def read(name):
@@ -56,10 +57,8 @@ def command_of(name, folder):
     if fields["won"]:
         command += ["--won", fields["won"]]
     if fields["server"] == "yes":
-        command += ["--server", "own", "--own-server", "scripts/server.py", "--data", f"{folder}/data"]
-    if fields["player"] or fields["won"]:
-        command += ["--clock", "12:00"]
-    else:
+        command += ["--server", "own", "--own-server", "scripts/server.py", "--network", "on"]
+    if not fields["player"] and not fields["won"]:
         command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if fields["quest"]:
         command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
@@ -82,9 +81,9 @@ def command_of(name, folder):
 def play(command, player, every, *more):
     """Plays the moment, each time with the same player, and gives the milliseconds of each frame."""
     with tempfile.TemporaryDirectory() as data:
-        if player:
-            for file in (PLAYERS / player).iterdir():
-                shutil.copyfile(file, pathlib.Path(data, file.name))
+        for file in (PLAYERS / player).iterdir() if player else ():
+            shutil.copyfile(file, pathlib.Path(data, file.name))
+        if player or "--server" in command:
             more = (*more, "--data", data)
         run = subprocess.run([*command, "--shot-every", str(every), *more], capture_output=True, text=True, check=False)
     said = (run.stdout + run.stderr).strip().splitlines()

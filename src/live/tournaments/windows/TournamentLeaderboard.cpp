@@ -54,6 +54,8 @@ void TournamentLeaderboard::makeLeaderboardView() {
     if (!myPlace_) return;
     auto copy = makePlayerBoardView(myPlace_ - 1, player)->node();
     copy->setParent(pinned);
+    copy->get<UiRect>()->setAnchorMin({0.5f, 0.5f});
+    copy->get<UiRect>()->setAnchorMax({0.5f, 0.5f});
     copy->get<UiRect>()->setAnchoredPosition({0, 0});
     if (showsClimb()) {
         setY(rows_[size_t(myPlace_ - 1)], yOf(myPrevPlace_ - 1));
