@@ -11,8 +11,19 @@ void CollectTournamentInGameController::onLevelBegins() {
     watcher->burst.add({this, &CollectTournamentInGameController::onBurst});
 }
 
+<<<<<<< HEAD
 void CollectTournamentInGameController::onBurst(Ref<Block> block) {
     if (!countsNow()) return;
+=======
+void CollectTournamentInGameController::onCreateBlock(const Ref<Block>& block) {
+    if (block->blockModel->view != target_) return;
+    Action<Ref<Block>, bool> onDestroy{this, &CollectTournamentInGameController::onBlockDestroy};
+    block->destroyEventHandler.remove(onDestroy);
+    block->destroyEventHandler.add(onDestroy);
+}
+
+void CollectTournamentInGameController::onBlockDestroy(const Ref<Block>& block, bool) {
+>>>>>>> next
     ++scores;
     scoreAdded.raise(block->cellPosition);
 }
