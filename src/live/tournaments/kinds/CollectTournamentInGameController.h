@@ -14,10 +14,10 @@ public:
 
     Event<Ref<CellPosition>> scoreAdded; // where one burst
 
-protected:
-    void onLevelBegins() override;
+    void listen() override;
 
 private:
+    void watch(const SessionResumed&);
     void onBurst(Ref<Block> block);
 
     std::string target_;
