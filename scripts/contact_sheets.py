@@ -72,6 +72,7 @@ def command_of(name, folder):
         file = pathlib.Path(folder, f"{name}.level")
         file.write_text(board)
         command += ["--board", str(file)]
+        command += ["--level", str(int(fields["won"]) + 1)] if fields["won"] else []
     if fields["play"] == "bot":
         command += [] if fields["quest"] else ["--bot"]
     elif fields["play"]:
