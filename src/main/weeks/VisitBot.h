@@ -33,6 +33,7 @@ private:
 
     void listen();
     bool doHabit();
+    static bool followLesson();
     void leave();
     static bool isLobbyQuiet();
 
