@@ -8,7 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/session/IGameSceneLoader.h"
-#include "live/events/framework/ClickableSceneNodeTutorial.h"
+#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
 #include "main/Leftovers.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/StoryTasks.h"
@@ -89,16 +89,14 @@ bool VisitBot::doHabit() {
     return std::ranges::any_of(habits_, [](auto& habit) { return habit->act(); });
 }
 
-// Outside of windows, too, a lesson holds up all else until what it points at is touched.
-bool VisitBot::followLesson() {
-    auto lesson = Scenes::find<ClickableSceneNodeTutorial>();
-    if (!lesson || !AbstractLobbyTutorial::isTutorialRunning()) return false;
-    press(lesson->accentSceneNodes.empty() ? lesson->node() : lesson->accentSceneNodes.front());
-    return true;
+bool VisitBot::learn() {
+    return AbstractLobbyTutorial::isTutorialRunning() &&
+           std::ranges::any_of(habits_, [](auto& habit) { return habit->learn(); });
 }
 
 void VisitBot::goOn(const StoryTasks& tasks) {
-    if (followLesson() || !isLobbyQuiet()) return; // something may come by itself
+    if (learn()) return;
+    if (!isLobbyQuiet()) return; // something may come by itself
     if (doHabit()) return;
     auto thing = tasks.isPaid() ? tasks.thing() : nullptr;
     if (thing && !thing->canBeRushed() && taskTouches_++ < mostTaskTouches) return watchBuild(tasks);
@@ -111,8 +109,8 @@ void VisitBot::actElsewhere() {
     auto popups = D::i<IPopupManager>();
     if (auto popup = popups->activePopup()) return answer(*popup);
     if (DialogueManager::isConversationActive()) return talk();
-    if (popups->isPopupOpenedOrOpening() || followLesson()) return;
-    if (isLobbyQuiet()) doHabit();
+    if (learn()) return;
+    if (!popups->isPopupOpenedOrOpening() && isLobbyQuiet()) doHabit();
 }
 
 // Some things take a moment to come back.

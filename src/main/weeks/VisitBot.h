@@ -33,7 +33,7 @@ private:
 
     void listen();
     bool doHabit();
-    static bool followLesson();
+    bool learn();
     void leave();
     static bool isLobbyQuiet();
 
