@@ -85,17 +85,18 @@ void FilmWindow::onSilence() {
     for (auto& figure : {captain, ilka}) figure->play("listens");
 }
 
-// In as few rows as there is room for, all of about one length.
+// In as few rows as there is room for, all of about one length; rather with smaller letters than with one more row.
 static void setRows(Label& label, const std::string& text) {
-    constexpr float widest = 364;
+    constexpr float widest = 430, largest = 34, smallest = 28;
     int letters = int(Text::letters(text).size());
-    for (int rows = 1; rows <= 4; ++rows) {
-        for (int longest = letters / rows; longest <= letters + 1; ++longest) {
-            label.text = AbstractBarkBlob::wrap(text, longest);
-            if (label.lineCount() <= rows) break;
+    for (int rows = 1; rows <= 3; ++rows)
+        for (label.size = largest; label.size >= smallest; label.size -= 2) {
+            for (int longest = letters / rows; longest <= letters + 1; ++longest) {
+                label.text = AbstractBarkBlob::wrap(text, longest);
+                if (label.lineCount() <= rows) break;
+            }
+            if (label.textSize().x <= widest) return;
         }
-        if (label.textSize().x <= widest) return;
-    }
 }
 
 // The bubble is as large as its words, and doesn't reach behind the curtains.
