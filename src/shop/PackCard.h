@@ -3,44 +3,25 @@
 #pragma once
 
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "goods/products/ProductControllerComponent.h"
-#include "goods/views/FlyingRewardAnimation.h"
-#include "goods/views/GoodsRow.h"
+#include "shop/ProductCard.h"
 
 namespace game {
 
-class PackCard : public ProductControllerComponent {
+class PackCard : public ProductCard {
 public:
-    static constexpr double openingTime = 0.3; // seconds from the payment to the first thing that leaves
-
-    Ref<Image> picture;
     Ref<Label> title;
-    Ref<GoodsRow> onlyRow, fewRow, upperRow, lowerRow; // one alone, up to three, or more in two rows
-    Ref<ResourceViewFactoryMap> gifts;                 // the templates of what flies out of the picture
-    Ref<SceneNode> forSale, paid;                      // one of them is seen
-    Ref<SceneNode> light;                              // of the second: it comes out of the open pack
-    Ref<Canvas> front;                                 // on while it lies above all else of the shop
+    Ref<SceneNode> forSale, paid; // one of them is seen
+    Ref<SceneNode> light;         // of the second: it comes out of the open pack
+    Ref<Canvas> front;            // on while it lies above all else of the shop
 
     static void describe(Describe<PackCard>&);
 
 protected:
     void onProductModelChanged(Sender sender, const Product& previous) override;
-    void purchasingBegan(Sender sender) override;
     void purchasingCompleted(Sender sender) override;
-    void purchasingFailed(Sender) override { counters_.release(); }
-    void purchasingCanceled(Sender) override { counters_.release(); }
-
-private:
-    void showGoods();
-    void showPicture(const std::string& state) const;
-    void payOut();
-    void onPaidOut();
-    void stepBack();
-
-    Lock counters_; // count when something lands, not before
-    std::shared_ptr<FlyingRewardAnimation> flight_;
+    std::string picturesFolder() const override { return "shop/"; }
+    void onPaidOut() override;
 };
 
 }

@@ -15,6 +15,7 @@ void OperationAllowanceContainer::make() {
 
 // Between two scenes is the best time: the new one shows it already.
 bool OperationAllowanceContainer::isServerSyncAllowed() const {
+    if (held_.isLocked()) return false;
     if (Scenes::activeName() == SceneLoader::tmpSceneName) return true;
     auto scenes = SceneLoaderManager::instance();
     return SceneLoaderManager::activeSceneType() != SceneType::InGame && !(scenes && scenes->isLoading());

@@ -1,9 +1,10 @@
-// Keeps the progress of other devices, and new parameters, out of a level that is being played.
+// Keeps the progress of other devices, and new parameters, out of a level that is being played, and out of what somebody holds.
 #pragma once
 
 #include "app/focus/QuietMoment.h"
 #include "core/ports/IServerSyncAllowanceContainer.h"
 #include "core/ports/IStartService.h"
+#include "engine/base/Lock.h"
 #include "engine/base/Type.h"
 
 namespace game {
@@ -14,9 +15,15 @@ class OperationAllowanceContainer : public IServerSyncAllowanceContainer,
 public:
     bool isServerSyncAllowed() const override;
     bool isParametersUpdateAllowed() const override { return QuietMoment::isNow(); }
+    [[nodiscard]] Lock holdServerSync() {
+        return held_.lock();
+    } // while a window shows what other devices could change
 
     void make() override;
     static void describe(Describe<OperationAllowanceContainer>&);
+
+private:
+    Lockable held_;
 };
 
 }

@@ -17,6 +17,7 @@ public:
 class IOfferManager {
 public:
     virtual ~IOfferManager() = default;
+    virtual void init() = 0;   // registers itself, and begins
     virtual void deinit() = 0; // ends it, and takes it out of the registry
 };
 

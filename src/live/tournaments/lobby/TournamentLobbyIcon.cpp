@@ -35,7 +35,7 @@ void TournamentLobbyIcon::inject(Ref<BaseTournamentController> controller) {
 
 // It comes with its introduction, and goes when the league is told.
 bool TournamentLobbyIcon::isSeen() const {
-    return controller_ && controller_->isTournamentActive() &&
+    return controller_ && controller_->windows() && controller_->isTournamentActive() &&
            !controller_->windows()->needToShowStartConversation() &&
            (controller_->isTournamentInProgress() || controller_->is(States::Counting) ||
             controller_->is(States::Rewarding));

@@ -123,8 +123,7 @@ void BaseLobbyStartScenario::trySwitchMainOfferManager() {
     if (specialOffers && specialOffers->commonOfferManagerDisableRequired()) {
         if (offers) offers->deinit();
     } else if (!offers) {
-        for (auto& made : Subclasses<IOfferManager>::make())
-            ComponentProvider::registerComponent<IOfferManager>(made);
+        for (auto& made : Subclasses<IOfferManager>::make()) made->init();
     }
 }
 

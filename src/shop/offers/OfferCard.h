@@ -1,0 +1,29 @@
+#pragma once
+
+#include "shop/ProductCard.h"
+
+namespace game {
+
+// What an offer sells, beside its RealCurrencyProductController. It lies down when it comes, and pays out like a pack of the shop.
+class OfferCard : public ProductCard {
+public:
+    Ref<SceneNode> tag; // says how much is saved; may be absent
+    bool opens = false; // its picture is empty once it is bought: where other things are still for sale
+
+    Event<> paidOut; // the goods have arrived
+    bool isPayingOut() const { return isPayingOut_; }
+    void showBought(); // earlier
+
+    static void describe(Describe<OfferCard>&);
+
+protected:
+    void onProductModelChanged(Sender sender, const Product& previous) override;
+    void purchasingCompleted(Sender sender) override;
+    std::string picturesFolder() const override { return "offers/"; }
+    void onPaidOut() override;
+
+private:
+    bool isPayingOut_ = false;
+};
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "data/gem/GEModule.h"
+
+namespace game {
+
+// Brings the offers of the chain among the game's entities.
+class OffersModule : public GEModule {
+public:
+    Types modelTypes() const override;
+    std::shared_ptr<AbstractModelProvider> createModelProvider() const override;
+    void linkModels(const AbstractGEModelManager& manager) const override;
+    static void describe(Describe<OffersModule>&);
+};
+
+}
