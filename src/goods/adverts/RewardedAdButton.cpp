@@ -54,6 +54,7 @@ void RewardedAdButton::setViewStatus(bool isAvailable) {
 }
 
 void RewardedAdButton::onClick() {
+    if (isWatching_) return;
     auto adverts = D::i<AdvertisementManager>();
     if (!adverts || !adverts->isRewardedVideoReady(validator_->location)) return adsUnavailable_();
     std::vector<Action<>> payments;
@@ -61,6 +62,7 @@ void RewardedAdButton::onClick() {
         action->onBeforeAdShow();
         payments.push_back(action->payment());
     }
+    isWatching_ = true;
     button_->interactable = false;
     // Another scene may have come when the film ends. It is paid all the same.
     auto finish = [payments, button = Ref(this),
@@ -78,6 +80,7 @@ void RewardedAdButton::onClick() {
 }
 
 void RewardedAdButton::onWatched(bool isWatched) {
+    isWatching_ = false;
     button_->interactable = returnInteractable || !isWatched;
     if (isWatched && isNeedDisableButton) setViewStatus(false);
     for (auto& action : actions_)

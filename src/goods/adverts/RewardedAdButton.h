@@ -50,7 +50,7 @@ private:
     Ref<AdsAvailabilityValidator> validator_;
     std::vector<Ref<AdvertisementWatchCompleteAction>> actions_;
     Action<> adsUnavailable_;
-    bool isAvailable_ = false;
+    bool isAvailable_ = false, isWatching_ = false;
 };
 
 }

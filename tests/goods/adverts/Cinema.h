@@ -1,7 +1,7 @@
 // A player who may see films, and a network that does what the test wants.
 #pragma once
 
-#include "core/settings/CustomBuildSettings.h"
+#include "core/eventbus/GameEvents.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/device/Device.h"
 #include "goods/adverts/AdHistory.h"

@@ -159,7 +159,7 @@ TEST_F(LevelPopupsTest, aBoughtBoostIsChosenAfterAMoment) {
         press(targets, "Panel/Boosts/" + std::string(button));
         game.seconds(1);
         ASSERT_NE(popups->activePopup(), targets) << "the offer";
-        press(popups->activePopup(), "Panel/Buttons/Buy");
+        press(popups->activePopup(), "Panel/Buy");
         game.seconds(1);
         ASSERT_EQ(popups->activePopup(), targets);
         EXPECT_EQ(slot->countLabel->text, "3");
@@ -203,6 +203,7 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
     game.seconds(2);
     EXPECT_EQ(win->goldImages->textCounter->text, "+40");
     EXPECT_EQ(shown->text, "5");
+    PlayerWallet::add("gold", win->moreGoldFor(2));
     win->multiplyReward(2);
     game.seconds(2);
     EXPECT_EQ(win->goldImages->textCounter->text, "+80");

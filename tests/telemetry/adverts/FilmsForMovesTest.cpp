@@ -19,7 +19,7 @@ TEST_F(FilmsForMovesTest, threeFilmsAreOfferedUntilTheLastOneIsFourHoursOld) {
     limit->adsProductController = button;
     limit->adsButtonOn = on;
     node->setActive(true);
-    button->updateProduct(tool);
+    button->updateProduct(pack);
     game.frames(2);
     for (int film = 1; film <= 3; ++film) {
         limit->checkShowAds();
@@ -35,7 +35,7 @@ TEST_F(FilmsForMovesTest, threeFilmsAreOfferedUntilTheLastOneIsFourHoursOld) {
     Prefs::setInt(limit->prefsDateKey, Prefs::getInt(limit->prefsDateKey) - 10);
     limit->checkShowAds();
     EXPECT_TRUE(on->isActive());
-    EXPECT_EQ(has("bonusLife"), 6);
+    EXPECT_EQ(has("gold"), 100 + 3 * 300);
 }
 
 }
