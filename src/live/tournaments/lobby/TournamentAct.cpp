@@ -25,8 +25,8 @@ public:
         auto tournament = controller();
         tournament->myPrevPlace = tournament->myPlace();
         tournament->scoresToShowInLobbyIconAnim += points_;
-        tournament->setPlayersScores(tournament->playersScores() + points_);
-        tournament->sendScoresOnServer();
+        tournament->addPlayersScores(points_);
+        tournament->getTournamentInfo();
     }
     static void describe(Describe<TournamentAct>&);
 
