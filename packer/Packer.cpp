@@ -6,6 +6,7 @@
 #include "packer/BundleDescriptions.h"
 #include "packer/Csv.h"
 #include "packer/Databases.h"
+#include "packer/FreeRewards.h"
 #include "packer/Kinds.h"
 #include "packer/KnownNames.h"
 #include "packer/LiveEvents.h"
@@ -313,6 +314,7 @@ void Packer::findLinks() {
                     link.path = memory_.records[file].links[std::stoul(link.path.substr(1))].found;
             });
     }
+    checkFreeRewards(files_, names, problems);
 }
 
 // Places of the game that have limits for films.
