@@ -17,6 +17,7 @@ namespace {
 // Takes the parcel of the day, and each box from the sea.
 class BonusesHabit : public Habit {
 public:
+    bool needsBoards() const override { return false; }
     bool answer(const Popup& popup) override {
         if (!dynamic_cast<const DailyBonusPopup*>(&popup) && !dynamic_cast<const GiftRewardPopup*>(&popup))
             return false;

@@ -2,6 +2,7 @@
 
 #include "app/GameSceneLoader.h"
 #include "core/acts/ActScript.h"
+#include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
@@ -60,6 +61,11 @@ bool Weeks::live() {
     constexpr int mostKills = 10; // in a visit, so that it ends
     int kills = 0;
     for (int number = 0; number < days_ * int(visitsOfDay.size());) {
+        if (number % int(visitsOfDay.size()) &&
+            isByChance(diary()[buysKey].value())) { // the first one was all
+            ++number;
+            continue;
+        }
         auto isGood = Processes::run<bool>(1, [&](int) { return visit(number); })[0];
         if (isGood == false) return false;
         bool isKilled = !isGood && diary().containsKey(brokenOffKey);
@@ -71,8 +77,21 @@ bool Weeks::live() {
         kills = 0;
         ++number;
     }
-    tellGold();
+    if (!isByChance(diary()[buysKey].value())) tellGold();
+    tellHabits();
     return true;
+}
+
+bool Weeks::isByChance(const std::string& buys) {
+    return buys == "nothing" || buys == "little" || buys == "much";
+}
+
+void Weeks::tellHabits() const {
+    JSONNode pages = diary()["habits"];
+    for (auto& habit : Subclasses<Habit>::make()) {
+        habit->life.diary = pages[Type::of(*habit).name()];
+        if (auto sum = habit->sum(); !sum.empty()) std::printf("%s\n", sum.c_str());
+    }
 }
 
 void Weeks::tellGold() const {
@@ -138,29 +157,33 @@ bool Weeks::visit(int number) const {
     diary.remove(playedKey);
     ActScript hand(isFirst ? arguments_.actsOf(Act::When::Playing) : std::vector<std::shared_ptr<Act>>());
     size_t ofDay = size_t(number) % levelsOfVisit.size();
+    bool isByChance = Weeks::isByChance(diary[buysKey].value());
+    int levels =
+        isByChance ? std::accumulate(levelsOfVisit.begin(), levelsOfVisit.end(), 0) : levelsOfVisit[ofDay];
     VisitBot bot({.seed = options.seed,
                   .visit = number,
                   .day = number / int(visitsOfDay.size()),
-                  .levels = std::max(0, levelsOfVisit[ofDay] - played),
-                  .buys = diary[buysKey].value()},
+                  .levels = std::max(0, levels - played),
+                  .buys = diary[buysKey].value(),
+                  .isByChance = isByChance},
                  diary["habits"]);
-    auto books = std::make_shared<EventBooks>(diary["books"]);
+    auto books = isByChance ? nullptr : std::make_shared<EventBooks>(diary["books"]);
     Scenes::load(Assets::load<Project>("project")->scenes.at(0));
     int oneOf = diary[killsKey].asInt(); // so many saves is followed by a kill
     Random fate(uint64_t(DateTimeProvider::now().time_since_epoch() / std::chrono::seconds(1)));
     uint64_t progress = 0;
     isOnDisk(folder_ / "ud.json", progress);
-    while (!bot.isOver() || !books->isSettled()) {
+    while (!bot.isOver() || (books && !books->isSettled())) {
         hand.play();
         bot.look();
-        books->look();
+        if (books) books->look();
         bot.play();
         engine.step(1 / 30.0); // a slow phone
         bool isSaved = isOnDisk(folder_ / "ud.json", progress);
         if (isSaved && oneOf && !fate.range(0, oneOf)) kill(diary, played + bot.played());
     }
     Files::replace(diaryFile(), diary.toString());
-    std::string complaint = bot.whatIsWrong().empty() ? books->complaint() : bot.whatIsWrong();
+    std::string complaint = bot.whatIsWrong().empty() && books ? books->complaint() : bot.whatIsWrong();
     if (!complaint.empty())
         std::printf("%s: %s\n", toText(DateTimeProvider::now(), "yyyy-MM-dd HH:mm").c_str(),
                     complaint.c_str());
