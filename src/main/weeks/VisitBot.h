@@ -35,6 +35,7 @@ private:
     void listen();
     bool doHabit();
     void playByChance();
+    bool learn();
     void leave();
     static bool isLobbyQuiet();
 
