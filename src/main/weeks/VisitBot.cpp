@@ -29,13 +29,14 @@ VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
     for (auto& habit : habits_) {
         std::string name = Type::of(*habit).name();
         if (!diary.containsKey(name)) diary.add(name, JSONClass());
-        habit->life = {.diary = diary[name],
-                       .visit = plan.visit,
-                       .day = plan.day,
-                       .buys = plan.buys,
-                       .levelsLeft = [this] { return plan_.levels - played_; },
-                       .news = [this] { return news_; },
-                       .complain = [this](auto& complaint) { end(complaint); }};
+        habit->life = {
+            .diary = diary[name],
+            .visit = plan.visit,
+            .day = plan.day,
+            .buys = plan.buys,
+            .levelsLeft = [this] { return plan_.isByChance ? 0 : plan_.levels - played_; }, // with a board
+            .news = [this] { return news_; },
+            .complain = [this](auto& complaint) { end(complaint); }};
     }
 }
 
