@@ -9,6 +9,7 @@
 #include "packer/Kinds.h"
 #include "packer/KnownNames.h"
 #include "packer/LiveEvents.h"
+#include "packer/SpecialOffers.h"
 #include "packer/Yaml.h"
 
 namespace packer {
@@ -282,6 +283,7 @@ void Packer::findLinks() {
     KnownNames names(catalogue);
     addRows(names);
     checkLiveEvents(files_, names, problems);
+    checkSpecialOffers(files_, names, problems);
 
     Names changed; // files whose links mean something else now, or that name what is gone
     for (auto& [file, record] : memory_.records) {

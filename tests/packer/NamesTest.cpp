@@ -101,6 +101,36 @@ parts:
     });
 }
 
+TEST_F(NamesTest, whatIsWrongWithASpecialOfferIsTold) {
+    write("products/offers.products", "hammer: 3 boostHammer, for 90 gold\n"
+                                      "pack: 100 gold, for $1.99\n"
+                                      "crate: 40 gold, 2 boostHammer, life for 2 h, for $0.99\n"
+                                      "barrel: 90 gold, for $0.99\n");
+    write("resources/Popups/Offers/One.blueprint.yaml", "node: One\nparts: [VexelUIPopup]\n");
+    for (auto* picture : {"crate", "buttons/crate", "barrel"})
+        write("resources/offers/" + std::string(picture) + ".svg", "<svg width='2' height='2'/>");
+    write("shipped/parameters.json", R"({"billing_products": ["pack", "crate"], "specialOffers": [
+    {"name": "good", "popupName": "Offers/One", "durationSeconds": 60, "startDateTime": "2026-12-20 00:00:00",
+     "endDateTime": "2027-01-01 00:00:00", "productNames": [{"product": "crate", "fullPriceProduct": "pack"}]},
+    {"name": "bad", "popupName": "Offers/Two", "startDateTime": "2026-12-32 00:00:00", "type": "oneProdukt",
+     "productNames": [
+        {"product": "barrel", "fullPriceProduct": "pack"},
+        {"product": "crat", "fullPriceProduct": "pack"}]}
+]})");
+    expectErrors({
+        "shipped/parameters.json:4: there is no popup Offers/Two",
+        "shipped/parameters.json:4: the field durationSeconds is missing",
+        "shipped/parameters.json:4: the field endDateTime is missing",
+        "shipped/parameters.json:4: 2026-12-32 00:00:00 is no date like 2026-12-20 00:00:00",
+        "shipped/parameters.json:4: type is one of special, oneProduct, oneshot",
+        "shipped/parameters.json:6: no store has barrel: it isn't among the billing_products",
+        "shipped/parameters.json:6: barrel has no picture in resources/offers/buttons/",
+        "shipped/parameters.json:6: barrel is worth 90 gold, and pack 100",
+        "shipped/parameters.json:7: there is no product crat, did you mean crate?",
+    });
+    EXPECT_EQ(pack().find("json:2"), std::string::npos);
+}
+
 TEST_F(NamesTest, rewardsInTheParametersAreProductsThatAreThere) {
     write("shipped/parameters.json", R"({
     "streak": {"productNames": [{"boost": "horn", "product": "add_moves_5"},
