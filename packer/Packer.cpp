@@ -7,6 +7,7 @@
 #include "packer/ChainOffers.h"
 #include "packer/Csv.h"
 #include "packer/Databases.h"
+#include "packer/FreeRewards.h"
 #include "packer/Kinds.h"
 #include "packer/KnownNames.h"
 #include "packer/LiveEvents.h"
@@ -315,6 +316,7 @@ void Packer::findLinks() {
                     link.path = memory_.records[file].links[std::stoul(link.path.substr(1))].found;
             });
     }
+    checkFreeRewards(files_, names, problems);
 }
 
 void Packer::addRows(KnownNames& names) const {
