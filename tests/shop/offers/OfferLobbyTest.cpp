@@ -5,7 +5,7 @@
 #include "level/Events.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
-#include "shop/offers/OfferPace.h"
+#include "shop/offers/OffersController.h"
 #include "shop/offers/UIOfferPopupComponent.h"
 #include "tests/support/Buyer.h"
 #include "tests/support/EventPlay.h"
@@ -19,7 +19,10 @@ namespace {
 
 class OfferLobbyTest : public testing::Test {
 protected:
-    OfferLobbyTest() { play.emplace(folder, "2027-02-03 12:00", 24); }
+    OfferLobbyTest() {
+        play.emplace(folder, "2027-02-03 12:00", 24);
+        OffersController::decline(); // it would take the first place
+    }
     ~OfferLobbyTest() override {
         play.reset();
         ToyStore::mode = ToyStore::Mode::sells;
