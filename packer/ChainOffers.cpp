@@ -1,17 +1,19 @@
 #include "packer/ChainOffers.h"
 
+#include "core/json/BaseModel.h"
 #include "core/util/StringTools.h"
 #include "packer/OfferedProducts.h"
 #include "packer/Yaml.h"
-#include "shop/offers/OfferLinkCondition.h"
-#include "shop/offers/OfferModelVersionUtility.h"
 
 namespace packer {
 
 namespace {
 
 using engine::Type;
-using game::OfferLinkModel, game::OffersJsonParser_v1;
+
+const std::vector<std::string> offerKeys{"name",      "isEntry",    "duration", "nameLocalization",
+                                         "popupName", "buttonName", "products", "links"};
+const std::vector<std::string> linkKeys{"next", "delay", "conditions"};
 
 class ChainCheck {
 public:
@@ -24,10 +26,10 @@ public:
             if (auto* name = offer.find("name")) offers_.push_back(name->word);
         std::set<std::string> reached;
         for (auto& offer : offers.list) {
-            if (!hasAll(offer, OffersJsonParser_v1::offerKeys)) continue;
+            if (!hasAll(offer, offerKeys)) continue;
             checkOffer(offer);
             for (auto& link : offer.find("links")->list)
-                if (hasAll(link, OffersJsonParser_v1::linkKeys)) reached.insert(link.find("next")->word);
+                if (hasAll(link, linkKeys)) reached.insert(link.find("next")->word);
         }
         for (auto& offer : offers.list) {
             auto *name = offer.find("name"), *isEntry = offer.find("isEntry");
@@ -56,14 +58,14 @@ private:
             !complaint.empty())
             problems_.error(button->place, complaint);
         for (auto& list : offer.find("products")->list)
-            if (auto* data = dataOf(list, Type::of<game::OfferProductOverride>()))
+            if (auto* data = dataOf(list, "Sales.OfferProductOverride"))
                 for (auto& product :
                      data->find("products") ? data->find("products")->list : std::vector<Source>())
-                    if (auto* facts = dataOf(product, Type::of<game::OfferProduct>()))
+                    if (auto* facts = dataOf(product, "Sales.OfferProduct"))
                         products_.check(*facts->find("product"), *facts->find("fullProduct"), problems_);
         bool goesOn = false;
         for (auto& link : offer.find("links")->list)
-            if (hasAll(link, OffersJsonParser_v1::linkKeys)) goesOn |= checkLink(link);
+            if (hasAll(link, linkKeys)) goesOn |= checkLink(link);
         if (!goesOn)
             problems_.error(offer.place,
                             "nothing follows " + offer.find("name")->word + " when it is refused");
@@ -72,13 +74,13 @@ private:
     // Whether it leads on from any refusal.
     bool checkLink(const Source& link) {
         auto* next = link.find("next");
-        bool leadsBack = next->word == OfferLinkModel::prevOfferOfThisName;
+        bool leadsBack = next->word == "PREV_OFFER_OF_THIS";
         if (!leadsBack && !std::ranges::count(offers_, next->word))
             problems_.error(next->place, "there is no offer " + next->word +
                                              game::StringTools::didYouMean(next->word, offers_));
         bool isForRefused = true;
         for (auto& condition : link.find("conditions")->list) {
-            auto* data = dataOf(condition, Type::of<game::OfferLinkCondition>());
+            auto* data = dataOf(condition, "Sales.OfferLinkCondition");
             auto* isBought = data ? data->find("isBought") : nullptr;
             isForRefused &= isBought && isBought->word == "false";
         }
@@ -86,19 +88,17 @@ private:
     }
 
     // Of {"type": "Sales.OfferProduct", "data": {…}}, if it can be read and is of that kind.
-    const Source* dataOf(const Source& object, const Type& kind) const {
-        if (!hasAll(object, {game::JsonParsableUtility::typeKey, game::JsonParsableUtility::dataKey}))
-            return nullptr;
-        auto* name = object.find(game::JsonParsableUtility::typeKey);
-        auto* data = object.find(game::JsonParsableUtility::dataKey);
-        auto* type = Type::find(name->word);
-        if (!type || !type->isA(kind)) {
-            problems_.error(name->place, "there is no " + kind.fullName() + " " + name->word);
+    const Source* dataOf(const Source& object, const std::string& kind) const {
+        if (!hasAll(object, {"type", "data"})) return nullptr;
+        auto *name = object.find("type"), *data = object.find("data");
+        auto *type = Type::find(name->word), *base = Type::find(kind);
+        if (!type || !base || !type->isA(*base)) {
+            problems_.error(name->place, "there is no " + kind + " " + name->word);
             return nullptr;
         }
         std::vector<std::string> keys;
         for (auto* field : type->fields())
-            if (!field->tag(game::modelField).empty() && field->tag(game::optionalKey).empty())
+            if (!field->tag(game::modelField).empty() && field->tag("optional").empty())
                 keys.push_back(field->tag(game::modelField));
         return hasAll(*data, keys) ? data : nullptr;
     }
@@ -112,7 +112,7 @@ private:
 }
 
 void checkChainOffers(const Files& files, const KnownNames& names, Problems& problems) {
-    std::string file = "shipped/" + std::string(game::OfferModelVersionUtility::fileName);
+    const std::string file = "shipped/offers.json";
     if (!files.has(file)) return;
     Source source = readYaml(files.readText(file), files.pathOf(file), problems);
     if (auto* offers = source.find("data")) ChainCheck(files, names, problems).check(*offers);
