@@ -34,7 +34,10 @@ static std::filesystem::path temporaryFolder() {
 
 Weeks::Weeks(const Arguments& arguments, int days)
     : arguments_(arguments), days_(days), isTemporary_(arguments.data.empty()),
-      folder_(isTemporary_ ? temporaryFolder() : std::filesystem::path(arguments.data)) {}
+      folder_(isTemporary_ ? temporaryFolder() : std::filesystem::path(arguments.data)),
+      seed_(arguments.seed ? arguments.seed : 1 + std::random_device()() % 1'000'000) {
+    if (!arguments.seed) std::printf("--seed %llu\n", static_cast<unsigned long long>(seed_));
+}
 
 Weeks::~Weeks() {
     std::error_code ignored;
@@ -49,7 +52,7 @@ JSONNode Weeks::diary() const {
 // In another minute each day. Who begins in the afternoon is back in an hour.
 DateTime Weeks::timeOf(int number, DateTime start) const {
     int ofDay = number % int(visitsOfDay.size()), day = number / int(visitsOfDay.size());
-    Random chance(arguments_.seed * 1000 + uint64_t(number));
+    Random chance(seed_ * 1000 + uint64_t(number));
     auto minutes = std::chrono::minutes(int(visitsOfDay[size_t(ofDay)] * 60) + chance.range(-30, 30));
     return std::max<DateTime>(start + std::chrono::hours(number),
                               std::chrono::floor<std::chrono::days>(start) + std::chrono::days(day) +
@@ -136,7 +139,7 @@ bool Weeks::visit(int number) const {
     options.data = folder_;
     options.display = Display::None;
     options.network = false;
-    options.seed = arguments_.seed * 1000 + uint64_t(number) + 1;
+    options.seed = seed_ * 1000 + uint64_t(number) + 1;
     Engine engine(options);
     Device::facts().utcOffset = {}; // wherever the machine stands
     constexpr int dayOffline = 2;

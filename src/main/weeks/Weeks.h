@@ -44,6 +44,7 @@ private:
     const int days_;
     const bool isTemporary_;
     const std::filesystem::path folder_;
+    const uint64_t seed_; // another one in each run, which prints it, unless it is given
 };
 
 }
