@@ -6,9 +6,11 @@
 #include "packer/BundleDescriptions.h"
 #include "packer/Csv.h"
 #include "packer/Databases.h"
+#include "packer/FreeRewards.h"
 #include "packer/Kinds.h"
 #include "packer/KnownNames.h"
 #include "packer/LiveEvents.h"
+#include "packer/SpecialOffers.h"
 #include "packer/Yaml.h"
 
 namespace packer {
@@ -282,6 +284,7 @@ void Packer::findLinks() {
     KnownNames names(catalogue);
     addRows(names);
     checkLiveEvents(files_, names, problems);
+    checkSpecialOffers(files_, names, problems);
 
     Names changed; // files whose links mean something else now, or that name what is gone
     for (auto& [file, record] : memory_.records) {
@@ -311,6 +314,7 @@ void Packer::findLinks() {
                     link.path = memory_.records[file].links[std::stoul(link.path.substr(1))].found;
             });
     }
+    checkFreeRewards(files_, names, problems);
 }
 
 void Packer::addRows(KnownNames& names) const {

@@ -24,6 +24,7 @@ public:
     static void describe(Describe<GiftRewardPopup>&);
 
 protected:
+    std::string popupShowSound() const override { return "box_ashore"; }
     void onHide(PopupState previous, bool isSilent) override;
 
 private:

@@ -131,10 +131,13 @@ void WinPopup::showRest() {
     for (auto& panel : otherRewards_) startSteplet(panel->animatedShow());
     goldImages->node()->setActive(true);
     Tween::scale(goldImages->node(), 1, 0.3).from(1.2f).ease(Ease::OutBack).realTime();
-    if (!fromShow_) return;
-    showGold->node()->setActive(true);
-    showGold->animateCounter(fromShow_, fromShow_, 0, "+{0}");
+    showGoldOfShow();
     Tween::scale(showGold->node(), 1, 0.3).from(0.3f).delay(0.1).ease(Ease::OutBack).realTime();
+}
+
+void WinPopup::showGoldOfShow() {
+    showGold->node()->setActive(fromShow_ > 0);
+    showGold->animateCounter(fromShow_, fromShow_, 0, "+{0}");
 }
 
 // What still moves is done at once.
@@ -146,6 +149,7 @@ void WinPopup::sendReward() {
         part->setLocalScale({1, 1, 1});
     }
     goldImages->animateCounter(rewardForLevel_ - fromShow_, rewardForLevel_ - fromShow_, 0, "+{0}");
+    showGoldOfShow();
     for (auto& panel : otherRewards_) panel->immediatelyShow();
     fly();
     Tween::scale(rays, 0.f, 0.25).ease(Ease::InCubic).realTime();

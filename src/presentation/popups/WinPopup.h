@@ -47,6 +47,7 @@ private:
     Steplet playWinAnim();
     void land(); // the star
     void showRest();
+    void showGoldOfShow();
     void sendReward();
     void fly();
     void closeNow();

@@ -1,7 +1,7 @@
-#include "shop/NetworkLoginGiftIcon.h"
+#include "shop/social/NetworkLoginGiftIcon.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "shop/FacebookOfferManager.h"
+#include "shop/social/FacebookOfferManager.h"
 
 namespace game {
 
