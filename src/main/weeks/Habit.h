@@ -30,6 +30,7 @@ public:
     };
     Life life; // given before the first call
 
+    virtual bool isFavourite() const { return false; } // asked before the others
     virtual void begin() {} // game events can be heard; the events are on their way
     virtual bool answer(const Popup&) { return false; } // a window is open
     virtual bool act() { return false; }                // all is quiet, on the island or on a map

@@ -20,6 +20,7 @@ namespace game {
 VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
     : StoryBot(plan.seed), plan_(plan), habits_(Subclasses<Habit>::make()) {
     watch().tells = false;
+    std::ranges::stable_partition(habits_, [](auto& habit) { return habit->isFavourite(); });
     for (auto& habit : habits_) {
         std::string name = Type::of(*habit).name();
         if (!diary.containsKey(name)) diary.add(name, JSONClass());
