@@ -73,6 +73,14 @@ TEST_F(NamesTest, aFileThatNamesWhatGoesIsToldThoughItDidNotChange) {
               "resources/Panel.blueprint.yaml:2: there is no product add_moves_5, did you mean add_moves_8?");
 }
 
+TEST_F(NamesTest, aPlaceForFilmsNeedsLimits) {
+    write("resources/Offer.blueprint.yaml",
+          "node: Offer\nparts:\n  - AdsAvailabilityValidator: {location: QuestLgo}\n");
+    write("shipped/parameters.json", R"({"ads": {"validation": [{"location": "QuestLog"}]}})");
+    expectErrors(
+        {"resources/Offer.blueprint.yaml:3: there is no film place QuestLgo, did you mean QuestLog?"});
+}
+
 TEST_F(NamesTest, rowsOfTheCalendarNeedAnEventAndRewardsAMarkOfTheirOwn) {
     write("resources/live/collect.blueprint.yaml", R"(node: collect
 parts:

@@ -29,6 +29,7 @@ DESCRIBE(WinPopup) {
     d.field("rewardTag", &WinPopup::rewardTag);
     d.field("rays", &WinPopup::rays);
     d.field("starMain", &WinPopup::starMain);
+    d.field("filmButton", &WinPopup::filmButton);
     d.field("coinArt", &WinPopup::coinArt);
     d.field("nextLevelButton", &WinPopup::nextLevelButton);
     d.field("tapToContinueButton", &WinPopup::tapToContinueButton);
@@ -58,6 +59,7 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
         multiplier = more;
         title->text = title->text + " · " + Localization::get("golden_hours");
     }
+    if (!rewardForLevel_) destroy(filmButton);
     rewardTag->setActive(multiplier > 1);
     rewardTag->inChildren<Label>(Inactive::Include)->text = "x" + std::to_string(multiplier);
     auto offer = D::i<INextLevelOffer>();
@@ -77,9 +79,7 @@ void WinPopup::showOtherRewards(const std::vector<RewardView>& rewards) {
 }
 
 void WinPopup::multiplyReward(int multiplier) {
-    int more = rewardForLevel_ * (multiplier - 1);
-    PlayerWallet::add("gold", more);
-    notify(LevelRewarded("gold", more));
+    int more = moreGoldFor(multiplier);
     showGold->node()->setActive(false);
     goldImages->animateCounter(rewardForLevel_, rewardForLevel_ + more, countTime, "+{0}");
     rewardForLevel_ += more;

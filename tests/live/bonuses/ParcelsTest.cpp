@@ -53,8 +53,10 @@ struct Mornings : EventPlay {
         return count;
     }
     static void tapTake() {
-        if (auto popup = PopupManager::instance()->activePopup())
-            popup->node()->at("Panel/Take")->get<Button>()->onClick.raise();
+        auto popup = PopupManager::instance()->activePopup();
+        for (const char* place : {"Panel/Take", "Panel/Buttons/Take"}) // the second one beside a film
+            if (auto button = popup ? popup->node()->at(place) : nullptr)
+                return button->get<Button>()->onClick.raise();
     }
     bool takeParcel() {
         if (!hasIcon("DailyBonus")) return false;
