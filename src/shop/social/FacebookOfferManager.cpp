@@ -15,11 +15,12 @@ void FacebookOfferManager::make() {
     ComponentProvider::registerComponent<FacebookOfferManager>(shared_from_this());
 }
 
-void FacebookOfferManager::onDataLoaded() {
-    auto parameters = D::i<GameParameters>()->data()[paramKey];
-    offers_ = {std::make_shared<FacebookLoginOffer>(loginOffer, parameters[loginOffer]),
-               std::make_shared<FacebookInviteOffer>(inviteOffer, parameters[inviteOffer]),
-               std::make_shared<InstagramInviteOffer>(instagramOffer, parameters[instagramOffer])};
+void FacebookOfferManager::onDataLoaded() { init(D::i<GameParameters>()->data()[paramKey]); }
+
+void FacebookOfferManager::init(const GameParametersCollection& offers) {
+    offers_ = {std::make_shared<FacebookLoginOffer>(loginOffer, offers[loginOffer]),
+               std::make_shared<FacebookInviteOffer>(inviteOffer, offers[inviteOffer]),
+               std::make_shared<InstagramInviteOffer>(instagramOffer, offers[instagramOffer])};
     SceneLoaderManager::instance()->sceneReadyToShow.add({this, &FacebookOfferManager::onSceneLoaded});
     onSceneLoaded();
 }

@@ -14,6 +14,7 @@ public:
     static constexpr const char *paramKey = "fb_offers", *loginOffer = "fb_login", *inviteOffer = "fb_invite",
                                 *instagramOffer = "insta_invite";
 
+    void init(const GameParametersCollection& offers);
     std::shared_ptr<BaseFacebookOffer> offer(const std::string& name) const;
     std::shared_ptr<BaseFacebookOffer> currentActiveOffer() const { return currentActiveOffer_; }
     static bool isInternetAvailable();

@@ -37,7 +37,6 @@ DESCRIBE(BaseTournamentController) {
 void BaseTournamentController::init() {
     node()->setActive(false);
     windows_ = node()->get<TournamentWindows>();
-    timer_ = NotScriptletTimer::create();
     timer_->timeOutEvent().add({this, &BaseTournamentController::onTimer});
     for (auto& bundle : assetBundleNameList)
         bundle = CommonAssetBundleManager::instance()->getBestVariantName(bundle);
