@@ -4,6 +4,7 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 
 namespace game {
@@ -26,6 +27,8 @@ void TournamentBot::goOn(const StoryTasks&) {
     auto lobby = S::di<ILobbyCycleController>();
     auto tournament = tournaments_.current();
     if (!tournament || !lobby || lobby->idleTime() < quiet) return;
+    constexpr auto newLife = std::chrono::minutes(30);
+    if (!PlayerWallet::hasLife()) return waitUntil(DateTimeProvider::utcNow() + newLife);
     bool isAlone = tournament->is(States::Qualifying) && !tournament->checkReward();
     if (isAlone || (tournament->is(States::Main) && tournaments_.wins() < levelsInGroup)) {
         press(button("Play"));
