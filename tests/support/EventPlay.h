@@ -36,7 +36,8 @@ inline DateTime at(const char* time) { return *parseDateTime(time, "yyyy-MM-dd H
 // The game as it ships, on the island, at that time. The next one on the same folder is a restart.
 class EventPlay {
 public:
-    EventPlay(const std::filesystem::path& folder, const char* time, int wonLevels = 24, bool hasOffers = false)
+    EventPlay(const std::filesystem::path& folder, const char* time, int wonLevels = 24,
+              bool hasOffers = false)
         : engine(options(folder)) {
         Act::of({"won", std::to_string(wonLevels)})->begin();
         DateTimeProvider::reset(); // the same correction as before wouldn't be stored again

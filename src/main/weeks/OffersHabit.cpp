@@ -45,7 +45,9 @@ public:
         std::erase_if(cards, [](auto& card) { return !card->isActive(); });
         if (cards.empty()) return false;
         if (auto store = Scenes::find<ToyStoreWindow>()) return tap(store->node()->at("Slide/Sheet/BuyNow"));
-        auto isBusy = [](auto& card) { return !card->productController || card->isPayingOut(); }; // or has just come
+        auto isBusy = [](auto& card) {
+            return !card->productController || card->isPayingOut();
+        }; // or has just come
         if (std::ranges::any_of(cards, isBusy)) return true;
         checkTime(popup);
         for (auto& card : cards) {
