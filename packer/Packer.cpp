@@ -4,6 +4,7 @@
 #include "engine/assets/PackWriter.h"
 #include "engine/base/Text.h"
 #include "packer/BundleDescriptions.h"
+#include "packer/ChainOffers.h"
 #include "packer/Csv.h"
 #include "packer/Databases.h"
 #include "packer/FreeRewards.h"
@@ -285,6 +286,7 @@ void Packer::findLinks() {
     addRows(names);
     checkLiveEvents(files_, names, problems);
     checkSpecialOffers(files_, names, problems);
+    checkChainOffers(files_, names, problems);
 
     Names changed; // files whose links mean something else now, or that name what is gone
     for (auto& [file, record] : memory_.records) {

@@ -20,6 +20,8 @@ namespace {
 // too, and follows each arrow that shines.
 class SkyHabit : public Habit {
 public:
+    bool isFavourite() const override { return true; } // maps and photographs bring levels, too
+
     void begin() override {
         subscribe<LevelStarted>({this, [this] { life.diary["isNight"] = !life.diary["isNight"].asBool(); }});
     }
@@ -35,6 +37,7 @@ public:
         return touch(icon->node());
     }
 
+    bool needsBoards() const override { return false; } // its lessons hold the island up
     bool learn() override {
         if (auto lesson = Scenes::find<DarkModeStartTutorial>()) return touch(lesson->tutorial->node());
         auto view = Scenes::find<DarkMode>();

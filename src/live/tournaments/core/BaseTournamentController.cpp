@@ -361,7 +361,7 @@ void BaseTournamentController::followClock() {
 }
 
 void BaseTournamentController::onClockCorrected() {
-    if (timer_->isActive()) timer_->beginCount(1);
+    if (timer_ && timer_->isActive()) timer_->beginCount(1); // it may not be there yet
 }
 
 void BaseTournamentController::onTimer(ITimer*) {
