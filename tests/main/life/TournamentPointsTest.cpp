@@ -86,7 +86,7 @@ protected:
             game.engine.frames(1, 1 / 30.0);
         }
         level = session->currentLvl()->id;
-        session->winToWin();
+        session->win(); // with its show
         for (int i = 0; i < 3000 && !game.island.isThere(); ++i) {
             game.engine.frames(1, 1 / 30.0);
             usleep(500); // for the server
@@ -230,7 +230,7 @@ bool TournamentPointsTest::playUntilKilled() {
     static const std::vector<std::string> faults{"",      "late",         "lost",   "cut",
                                                  "error", "unauthorised", "silence"};
     std::string device = oneOf({"phone", "tablet"}), fault = oneOf(faults);
-    int frames = random.range(0, 600);
+    int frames = random.range(0, 800), calls = random.range(0, 2) ? 1000 : random.range(0, 40);
     server->setFault("");
     level = 0;
     End end = play(device, [&](PlayedGame& game) {
@@ -239,6 +239,9 @@ bool TournamentPointsTest::playUntilKilled() {
         Steplet fetching = WaitForSyncOperation().execute(); // what the other device has won
         ASSERT_TRUE(until(game, [&] { return fetching.hasEnded() && game.island.isThere(); }));
         if (!fault.empty()) server->setFault(fault + " /tournament");
+        FaultyDisk::watch(root / device);
+        FaultyDisk::callsLeft = calls; // that change a file
+        FaultyDisk::then = FaultyDisk::Fault::Kill;
         winLevel(game, [&] {
             if (frames-- == 0) ::raise(SIGKILL);
         });
