@@ -42,9 +42,37 @@ void checkOrders(const Source& event, Problems& problems) {
     }
 }
 
+// Each key that takes the name of a product, with those that are misspelt for ever.
+const std::set<std::string_view> productKeys{"product",         "prouctIsPurchaser", "p",
+                                             "isoObjectReward", "isoAliveReward",    "avatarReward"};
+
+void checkProduct(const std::string& name, const Place& place, const KnownNames& names, Problems& problems) {
+    if (auto complaint = names.complaint("products", name); !complaint.empty())
+        problems.error(place, complaint);
 }
 
-void checkLiveEvents(const Files& files, Problems& problems) {
+void checkProducts(const Source& value, const KnownNames& names, Problems& problems) {
+    for (auto& one : value.list) checkProducts(one, names, problems);
+    for (auto& [key, place, one] : value.map)
+        if (productKeys.contains(key) && one.kind == Source::Kind::Word)
+            checkProduct(one.word, one.place, names, problems);
+        else
+            checkProducts(one, names, problems);
+}
+
+// The gifts at the stops are found by their numbers. In the harbour there is none for the ticket.
+void checkStops(const Source& voyage, const KnownNames& names, Problems& problems) {
+    auto* stops = voyage.find("stages");
+    for (size_t stop = 0; stops && stop <= stops->list.size(); ++stop) {
+        auto number = engine::Text::toText(stop);
+        checkProduct("battle_pass_reward_stage_" + number, stops->place, names, problems);
+        if (stop) checkProduct("battle_pass_gold_reward_stage_" + number, stops->place, names, problems);
+    }
+}
+
+}
+
+void checkLiveEvents(const Files& files, const KnownNames& names, Problems& problems) {
     Problems told; // when the file was packed
     std::vector<std::string> events;
     for (auto& [file, stamp] : files.all()) {
@@ -58,6 +86,10 @@ void checkLiveEvents(const Files& files, Problems& problems) {
     std::string file(calendarFile);
     Source parameters = readYaml(files.readText(file), files.pathOf(file), problems);
     for (auto& event : parameters.map) checkOrders(event.value, problems);
+    checkProducts(parameters, names, problems);
+    if (auto* voyage = parameters.find("battlePass")) checkStops(*voyage, names, problems);
+    if (auto* sold = parameters.find("billing_products"))
+        for (auto& name : sold->list) checkProduct(name.word, name.place, names, problems);
     auto* calendar = parameters.find("singlePlayerEventsCalendar");
     if (!calendar) return;
     for (auto* list : {"events", "levelEvents"}) { // those of "chain" are made by their rows

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "packer/Files.h"
+#include "packer/KnownNames.h"
 #include "packer/Problems.h"
 
 namespace packer {
 
-// Tells what no single file shows: rows of the calendar for events that nobody has made, and rewards at one mark.
-void checkLiveEvents(const Files& files, Problems& problems);
+// Tells what no single file shows: rows of the calendar for events that nobody has made, rewards at one mark, and products
+// of the parameters that aren't there.
+void checkLiveEvents(const Files& files, const KnownNames& names, Problems& problems);
 
 }

@@ -95,7 +95,6 @@ bool Packer::run() {
     joinTexts();
     packFeeders();
     findLinks();
-    checkLiveEvents(files_, problems);
     findDependencies();
     packDatabases();
     if (!problems.errors().empty()) return false;
@@ -282,6 +281,7 @@ void Packer::findLinks() {
 
     KnownNames names(catalogue);
     addRows(names);
+    checkLiveEvents(files_, names, problems);
 
     Names changed; // files whose links mean something else now, or that name what is gone
     for (auto& [file, record] : memory_.records) {

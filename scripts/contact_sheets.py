@@ -13,6 +13,7 @@ from PIL import Image, ImageDraw, ImageFont
 
 MOMENTS = pathlib.Path("tests/moments")
 PLAYERS = pathlib.Path("tests/support")
+PARCELS_SEEN = '"DailyBonusPopupShowed":{"data":{"v":"1", "lm":1798140879}}, '  # in a player's progress
 SHEETS = pathlib.Path("build/moments")
 LONGEST_FRAME = 16  # milliseconds
 FRAMES = 60 * 90  # a moment comes within so many
@@ -21,8 +22,9 @@ ROW = 6  # pictures
 PICTURE_WIDTH = {"board": 320, "screen": 426}
 PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
-DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "seed": "1", "like": "", "play": "", "lessons": "no",
-            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "answers": ""}
+DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "won": "", "seed": "1", "like": "", "play": "", "lessons": "no",
+            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "size": "",
+            "answers": "", "parcels": "no"}
 
 
 def read(name):
@@ -55,12 +57,14 @@ def command_of(name, folder):
                f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"], "--tools", "3"]
     if fields["player"]:
         command += ["--clock", "12:00"]
+    elif fields["won"]:
+        command += ["--won", fields["won"]]
     else:
         command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if fields["quest"]:
         command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
         command += ["--story", "--bot"] if fields["play"] in ("", "bot") else []
-    for option in ("clock", "language", "answers"):
+    for option in ("clock", "language", "size", "answers"):
         command += [f"--{option}", fields[option]] if fields[option] else []
     if board:
         file = pathlib.Path(folder, f"{name}.level")
@@ -75,12 +79,15 @@ def command_of(name, folder):
     return fields, command
 
 
-def play(command, player, every, *more):
+def play(command, fields, every, *more):
     """Plays the moment, each time with the same player, and gives the milliseconds of each frame."""
     with tempfile.TemporaryDirectory() as data:
-        if player:
-            for file in (PLAYERS / player).iterdir():
+        if fields["player"]:
+            for file in (PLAYERS / fields["player"]).iterdir():
                 shutil.copyfile(file, pathlib.Path(data, file.name))
+            if fields["parcels"] == "yes":
+                progress = pathlib.Path(data, "ud.json")
+                progress.write_text(progress.read_text().replace(PARCELS_SEEN, ""))
             more = (*more, "--data", data)
         run = subprocess.run([*command, "--shot-every", str(every), *more], capture_output=True, text=True, check=False)
     said = (run.stdout + run.stderr).strip().splitlines()
@@ -94,6 +101,8 @@ def play(command, player, every, *more):
 
 def join(name, fields, pictures, longest):
     part = PARTS.get(fields["part"]) or tuple(int(number) for number in fields["part"].split())
+    if fields["size"] and fields["part"] == "screen":
+        part = (0, 0, *(int(number) for number in fields["size"].split("x")))
     width = part[2] - part[0] if len(pictures) == 1 else PICTURE_WIDTH.get(fields["part"], 320)
     height = width * (part[3] - part[1]) // (part[2] - part[0])
     columns = min(ROW, len(pictures))
@@ -127,13 +136,13 @@ def make(name):
         with tempfile.TemporaryDirectory() as folder:
             fields, command = command_of(name, folder)
             recording = pathlib.Path(folder, f"{name}.wav")
-            times = play(command, fields["player"], fields["every"], "--record", str(recording))
+            times = play(command, fields, fields["every"], "--record", str(recording))
             cut_sound(name, recording, float(fields["show"]))
             pictures = sorted(pathlib.Path(folder).glob(f"{name}-?????.png"))
             # Each run is the same, so what a frame takes longer in one of them isn't the game's doing.
             for _ in range(REPEATS):
                 if max(times) > LONGEST_FRAME:
-                    times = list(map(min, times, play(command, fields["player"], FRAMES)))
+                    times = list(map(min, times, play(command, fields, FRAMES)))
             join(name, fields, pictures, max(times))
     except (OSError, ValueError, RuntimeError, wave.Error) as error:
         return f"{name}: {error}"

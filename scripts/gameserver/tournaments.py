@@ -105,7 +105,7 @@ class Tournaments:
         group = self.group_of(self.groups(tournament), player.path.stem)
         league = group["league"] if group else self.league_of(player)["league"]
         answer = {"id": tournament.id, "event_id": tournament.kind, "end_date": date(tournament.end),
-                  "stage": 1 if group else 0,
+                  "stage": 1 if group else 0, "counted": self.time() >= tournament.end + COUNTING,
                   "team_stat": self.board(tournament, group, player, players) if group else {}}
         if with_settings:
             prizes = self.prizes(settings, tournament.settings, league)

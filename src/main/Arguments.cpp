@@ -120,7 +120,7 @@ const struct {
      text<&Arguments::touches>},
     {"--data", "FOLDER", "where progress is kept; headless without it: a new player, not kept",
      text<&Arguments::data>},
-    {"--server", "ADDRESS", "plays against this one, see docs/server.md; headless, too, in real time",
+    {"--server", "ADDRESS", "plays against this one, see docs/server.md; headless it waits for answers alone",
      text<&Arguments::server>},
     {"--own-server", "PROGRAM",
      "what a game in a window brings along when there is no server; --server own does so without one",
@@ -157,6 +157,8 @@ const struct {
      "finds the bot's swaps: search (on simulated boards), estimate (by what they hit), hints (what an idle "
      "player is shown) or chance",
      chooser},
+    {"--slices", "", "for the bot: one colour of each level has become orange slices, as in the Orange Hunt",
+     flag<&Arguments::hasSlices>},
     {"--boosts", "", "for the bot: how many more games in 100 each tool wins",
      flag<&Arguments::comparesTools>},
     {"--foresee", "", "for the bot: how often the simulated board is right about what a move does",

@@ -41,6 +41,7 @@ struct Arguments {
     bool isUntilWon = false;  // the bot's moves never run out
     std::vector<float> karma; // that levels are played with; several: to be compared
     int adaptivity = 0;       // the way in which levels adapt; 0: as they are
+    bool hasSlices = false;   // one colour has become what the Orange Hunt collects
     bool playsStory = false;  // the bot does, from its beginning
     std::string shots;        // a folder for pictures of the story, see StoryShots
     int stars = 0;            // of a new player

@@ -1,6 +1,7 @@
 #include "main/BotGame.h"
 
 #include "app/BotPlayer.h"
+#include "core/registry/ComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Random.h"
 #include "engine/device/Device.h"
@@ -18,6 +19,7 @@
 #include "main/Processes.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/config/BundledLevelsPack.h"
+#include "models/ingame/InGameModelFixes.h"
 #include "models/ingame/LevelImporter.h"
 #include "models/ingame/ShippedBoards.h"
 
@@ -26,6 +28,10 @@ namespace game {
 namespace {
 
 constexpr int mostMoves = 500; // if they never run out
+
+struct Slices : ICollectTournament {
+    std::string targetBlockView() const override { return "cyanBlock"; }
+};
 
 Options withoutPictures(uint64_t seed, std::string playersFolder) {
     Options options;
@@ -48,6 +54,7 @@ BotStage::BotStage(uint64_t seed, std::string playersFolder)
 }
 
 std::shared_ptr<InGameModel> BotGame::readLevel() const {
+    if (hasSlices) ComponentProvider::registerComponent<ICollectTournament>(std::make_shared<Slices>());
     if (!board.empty()) return readBoard(board);
     if (pack.empty()) return ShippedBoards::read(Device::shippedFolder(), level);
     if (pack == "night")

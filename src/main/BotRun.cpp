@@ -67,6 +67,7 @@ BotRun::BotRun(const Arguments& arguments)
     game_.chooser = arguments.chooser;
     game_.isUntilWon = arguments.isUntilWon;
     game_.adaptivity = arguments.adaptivity;
+    game_.hasSlices = arguments.hasSlices;
     if (arguments.karma.size() == 1) game_.karma = arguments.karma[0];
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Error.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
 #include <arpa/inet.h>
@@ -24,10 +25,18 @@ struct OpenFile {
     int release() { return std::exchange(number, -1); }
 };
 
+constexpr const char* clockFile = "now.txt";
+
+std::chrono::duration<double> aheadNow() {
+    return DateTimeProvider::utcNow().time_since_epoch() -
+           std::chrono::system_clock::now().time_since_epoch();
+}
+
 }
 
 OwnServer::OwnServer(const std::string& program, const std::filesystem::path& players,
-                     const std::string& content) {
+                     const std::string& content)
+    : folder_(players / "server"), ahead_(aheadNow()) {
     OpenFile listening{socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)};
     sockaddr_in own{};
     own.sin_family = AF_INET;
@@ -43,13 +52,11 @@ OwnServer::OwnServer(const std::string& program, const std::filesystem::path& pl
 
     constexpr int handedOver = 3;
     std::error_code ignored;
-    std::filesystem::create_directories(players / "server", ignored);
-    std::vector<std::string> words{"python3",   program,
-                                   "--socket",  std::to_string(handedOver),
-                                   "--data",    (players / "server").string(),
-                                   "--content", content,
-                                   "--now",     toText(DateTimeProvider::utcNow()),
-                                   "--quiet"};
+    std::filesystem::create_directories(folder_, ignored);
+    std::filesystem::remove(folder_ / clockFile, ignored); // of the last run
+    std::vector<std::string> words{
+        "python3",   program, "--socket", std::to_string(handedOver),         "--data", folder_.string(),
+        "--content", content, "--now",    toText(DateTimeProvider::utcNow()), "--quiet"};
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);
@@ -75,6 +82,14 @@ void OwnServer::watch() {
     if (!process_ || !waitpid(process_, nullptr, WNOHANG)) return;
     process_ = 0;
     Log::warning("the game's own server has ended; the game goes on without it");
+}
+
+void OwnServer::followClock() {
+    constexpr std::chrono::duration<double> unnoticed(20);
+    auto now = aheadNow();
+    if (now - ahead_ < unnoticed && ahead_ - now < unnoticed) return;
+    ahead_ = now;
+    Files::replace(folder_ / clockFile, toText(DateTimeProvider::utcNow()));
 }
 
 }

@@ -15,10 +15,14 @@ public:
 
     const std::string& address() const { return address_; }
     void watch(); // once a frame: the log says so when it has died
+    // Where the game's time passes faster than the machine's, or jumps: the server's does so, too.
+    void followClock();
 
 private:
+    const std::filesystem::path folder_;
     std::string address_;
-    int input_ = -1; // its input: when that closes, it ends
+    std::chrono::duration<double> ahead_{}; // of the machine's clock
+    int input_ = -1;                        // its input: when that closes, it ends
     int process_ = 0;
 };
 

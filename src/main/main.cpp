@@ -16,6 +16,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Window.h"
+#include "engine/libs/Web.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "goods/claims/PlayerWallet.h"
@@ -219,7 +220,11 @@ bool play(const Arguments& arguments) {
             if (!hand.rest().empty()) throw Error(hand.rest());
             break;
         }
-        if (arguments.isHeadless && arguments.server.empty()) continue;
+        if (arguments.isHeadless) { // as fast as can be, but for answers
+            if (ownServer) ownServer->followClock();
+            Web::wait(step);
+            continue;
+        }
         waitForNextFrame(begin);
         if (!arguments.step)
             step = std::min(0.1, std::chrono::duration<double>(Clock::now() - begin).count());

@@ -101,4 +101,22 @@ parts:
     });
 }
 
+TEST_F(NamesTest, rewardsInTheParametersAreProductsThatAreThere) {
+    write("shipped/parameters.json", R"({
+    "streak": {"productNames": [{"boost": "horn", "product": "add_moves_5"},
+        {"boost": "horn", "product": "add_moves_6"}]},
+    "cascade": {"settings": [{"lvl": 1, "p": "add_moves_5"},
+        {"lvl": 2, "p": "cascade_2"}]},
+    "billing_products": ["add_moves_5",
+        "gold"],
+    "battlePass": {"isoObjectReward": "add_moves_5",
+        "stages": []}})");
+    expectErrors({
+        "shipped/parameters.json:3: there is no product add_moves_6, did you mean add_moves_5?",
+        "shipped/parameters.json:5: there is no product cascade_2",
+        "shipped/parameters.json:7: there is no product gold",
+        "shipped/parameters.json:9: there is no product battle_pass_reward_stage_0",
+    });
+}
+
 }

@@ -70,7 +70,15 @@ Steplet DarkModeSceneLoaderFactory::create(Action<Ref<SceneLoader>> callback) {
         for (double end = Time::real() + patience; !bundles->getLoadedBundle(name) && Time::real() < end;)
             co_yield nullptr;
     }
-    callback(copy(sceneLoaderBlueprint));
+    auto loader = copy(sceneLoaderBlueprint);
+    if (loader) loader->backgroundNeeded.add({this, &DarkModeSceneLoaderFactory::setBackground});
+    callback(loader);
+}
+
+void DarkModeSceneLoaderFactory::setBackground(const Ref<SceneLoader>& loader) const {
+    auto bundles = D::i<ILoadedBundles>();
+    auto picture = bundles ? bundles->loadAssetFromBundle<Sprite>(mainLoader, false) : nullptr;
+    if (picture) loader->setBackground(picture);
 }
 
 void IngameHintSceneLoaderFactory::createSceneLoader(const std::string& sceneName,

@@ -32,17 +32,18 @@ private:
     static void setBackground(const Ref<SceneLoader>& loader);
 };
 
-// The screen needs a bundle that is opened first.
+// Its picture lies in a bundle, which is opened first.
 class DarkModeSceneLoaderFactory : public SceneLoaderFactory {
 public:
-    PathAndBundleNamePair mainLoader;
-    double patience = 2; // seconds
+    PathAndBundleNamePair mainLoader; // the picture
+    double patience = 2;              // seconds
 
     void createSceneLoader(const std::string& sceneName, Action<Ref<SceneLoader>> callback) override;
     static void describe(Describe<DarkModeSceneLoaderFactory>&);
 
 private:
     Steplet create(Action<Ref<SceneLoader>> callback);
+    void setBackground(const Ref<SceneLoader>& loader) const;
 };
 
 // Levels have a choice of screens that tell something about the game.

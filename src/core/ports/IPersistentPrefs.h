@@ -16,6 +16,10 @@ public:
     virtual std::string getString(const std::string& name, const std::string& fallback) const = 0;
     virtual void setInt(const std::string& name, int value) = 0;
     virtual void setString(const std::string& name, const std::string& value) = 0;
+
+    // A sum to which all devices of the player add, also without a network: none replaces what another one has added.
+    virtual int getSum(const std::string& name) const = 0;
+    virtual void addToSum(const std::string& name, int amount) = 0;
 };
 
 }

@@ -150,4 +150,11 @@ void GameParameters::deliver(const std::string& document, const std::string& foc
     onChanged.raise();
 }
 
+void GameParameters::change(const std::string& key, const JSONNode& value) {
+    JSONNode json = data_.toJson();
+    json[key] = value;
+    data_ = GameParametersCollection(json);
+    onChanged.raise();
+}
+
 }

@@ -27,6 +27,7 @@ public:
     void make() override;
     bool isReadyForLobby() const override { return isLoaded_; }
     void restartLoading(); // also when the player's focus group has changed
+    void change(const std::string& key, const JSONNode& value); // until then
 
     const GameParametersCollection& data() const { return data_; }
     bool isLoaded() const { return isLoaded_; }

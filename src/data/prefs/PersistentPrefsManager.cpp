@@ -1,6 +1,7 @@
 #include "data/prefs/PersistentPrefsManager.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/settings/DeviceIDHelper.h"
 #include "data/prefs/PersistentPrefModel.h"
 
 namespace game {
@@ -66,6 +67,24 @@ std::string PersistentPrefsManager::get(const std::string& prefName, const std::
 
 int PersistentPrefsManager::getInt(const std::string& prefName, int defaultValue) const {
     return Text::parse<int>(get(prefName)).value_or(defaultValue);
+}
+
+// Each device has a part of its own, "slices:" and its name.
+static std::string ownPart(const std::string& sum) { return sum + ":" + DeviceIDHelper::getAnonymous(); }
+
+int PersistentPrefsManager::getSum(const std::string& prefName) const {
+    std::string own = ownPart(prefName);
+    int sum = getInt(own, 0);
+    if (isReady())
+        for (auto& pref : manager_->getModelManager()->getModels<PersistentPrefModel>())
+            if (pref->name().starts_with(prefName + ":") && pref->name() != own)
+                sum += getInt(pref->name(), 0);
+    return sum;
+}
+
+void PersistentPrefsManager::addToSum(const std::string& prefName, int amount) {
+    std::string own = ownPart(prefName);
+    setInt(own, getInt(own, 0) + amount);
 }
 
 bool PersistentPrefsManager::hasKey(const std::string& prefName) const { return find(prefName).has_value(); }

@@ -31,6 +31,8 @@ public:
     }
     void setInt(const std::string& prefName, int value) override { set(prefName, Text::toText(value)); }
     void setString(const std::string& prefName, const std::string& value) override { set(prefName, value); }
+    int getSum(const std::string& prefName) const override;
+    void addToSum(const std::string& prefName, int amount) override;
 
     void onCreate() override;
     void onStart() override { startSteplet(waitForManager()); }

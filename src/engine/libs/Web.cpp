@@ -161,6 +161,16 @@ public:
         for (auto& transfer : std::exchange(local_, {})) finishLocal(transfer);
     }
 
+    void wait(double seconds) {
+        using Clock = std::chrono::steady_clock;
+        auto end = Clock::now() + std::chrono::duration<double>(seconds);
+        for (size_t awaited = exchanges_.size();
+             awaited && exchanges_.size() == awaited && Clock::now() < end;) {
+            curl_multi_poll(multi_, nullptr, 0, 1 + int(seconds * 1000), nullptr);
+            moveNetwork();
+        }
+    }
+
     void moveOn(WebTransfer& transfer) {
         if (std::this_thread::get_id() != thread_) return;
         moveNetwork();
@@ -313,6 +323,7 @@ void Web::answer(std::function<WebAnswer(const WebRequest&)> function) {
 void Web::setOnline(bool online) { client().isOnline = online; }
 bool Web::isOnline() { return client().isOnline; }
 void Web::poll() { client().poll(); }
+void Web::wait(double seconds) { client().wait(seconds); }
 void Web::stop(double patience) { client().stop(patience); }
 
 }

@@ -23,7 +23,10 @@ public:
     // For the engine.
     static void setOnline(bool online); // offline, every request ends in the next frame as a connection error
     static bool isOnline();
-    static void poll();                // once a frame
+    static void poll(); // once a frame
+    // For who lets time pass faster than it does: until an answer has come, but no longer than that. Not at all when none is
+    // awaited.
+    static void wait(double seconds);
     static void stop(double patience); // gives requests under way some seconds to end, then aborts them
 };
 

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "data/parameters/GameParametersCollection.h"
+#include "live/bonuses/BonusButton.h"
 #include "live/bonuses/BonusModel.h"
-#include "lobby/flow/panels/BaseLobbyIcon.h"
 
 namespace game {
 
 // A kind of bonus: makes its model, and knows its icon.
 class BonusController : public Scriptlet {
 public:
-    Ref<BaseLobbyIcon> bonusButton; // copied into each lobby
+    Ref<BonusButton> bonusButton; // copied into each lobby
 
     virtual std::string typeName() const = 0; // in the parameters
     // Null when there is nothing to give.

@@ -1,9 +1,11 @@
 #include "live/bonuses/BonusManager.h"
 
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "data/profile/UserProfileController.h"
@@ -35,6 +37,7 @@ Steplet BonusManager::work() {
     ComponentProvider::registerComponent<BonusManager>(this);
     D::i<GameParameters>()->onChanged.add({this, &BonusManager::onGameParametersChanged});
     SceneLoaderManager::instance()->sceneLoaded.add({this, &BonusManager::onSceneLoaded});
+    DateTimeProvider::onDateTimeChanged.add({this, &BonusManager::onDateTimeChanged});
     onGameParametersChanged();
     onSceneLoaded();
     for (;;) {
@@ -48,22 +51,34 @@ void BonusManager::onDestroy() {
         parameters->onChanged.remove({this, &BonusManager::onGameParametersChanged});
     if (auto scenes = SceneLoaderManager::instance())
         scenes->sceneLoaded.remove({this, &BonusManager::onSceneLoaded});
+    DateTimeProvider::onDateTimeChanged.remove({this, &BonusManager::onDateTimeChanged});
 }
 
 void BonusManager::onGameParametersChanged() {
     auto parameters = D::i<GameParameters>()->data()["bonuses"];
     if (!parameters.count()) return;
-    auto models = parameters["bonusModels"];
-    for (int i = 0; i < models.count(); ++i)
-        for (auto& controller : controllers)
-            if (controller->typeName() == models[i].getString("type"))
-                guarded([&] {
-                    if (auto model = controller->getModel(models[i]["parameters"]))
-                        bonusModels_[model->name()] = model;
-                });
+    hideWhenNotAvailable_ = parameters.getBool("hideUnavailable");
+    changeModels(parameters["bonusModels"]);
     isEnabled_ = areForThisPlayer(parameters);
     auto prefs = D::i<IPersistentPrefs>();
     if (prefs->getInt(enabledKey, -1) != isEnabled_) prefs->setInt(enabledKey, isEnabled_);
+}
+
+// The last one of a kind counts.
+void BonusManager::changeModels(const GameParametersCollection& models) {
+    bonusModels_.clear();
+    for (int i = 0; i < models.count(); ++i) {
+        auto type = models[i].getString("type");
+        auto controller = std::ranges::find(controllers, type, [](auto& one) { return one->typeName(); });
+        if (controller == controllers.end()) {
+            DebugConsole::log("bonuses", "There is no kind " + type + ".", LogType::Error);
+            continue;
+        }
+        guarded([&] {
+            if (auto model = (*controller)->getModel(models[i]["parameters"]))
+                bonusModels_[model->name()] = model;
+        });
+    }
 }
 
 bool BonusManager::areForThisPlayer(const GameParametersCollection& parameters) const {
@@ -85,30 +100,51 @@ bool BonusManager::isReadyToTake(const std::string& bonusName) const {
     return isEnabled_ && model && model->userData().isUnlocked() && model->userData().isAvailable();
 }
 
-void BonusManager::openBonusPopup(const std::string& bonusName, Action<> closed) {
+bool BonusManager::isButtonNeeded(const std::string& bonusName) const {
+    return isReadyToTake(bonusName) && getBonusModel(bonusName)->isButtonNeeded();
+}
+
+void BonusManager::openBonusPopup(const std::string& bonusName, Action<bool> over) {
     auto model = getBonusModel(bonusName);
     auto popups = D::i<IPopupManager>();
-    if (!isEnabled_ || !model || !popups) return closed();
-    auto opened = [model](Ref<Popup> popup) {
+    if (!isEnabled_ || !model || !popups) return over(false);
+    auto opened = [model](const Ref<Popup>& popup) {
         model->onPopupOpened();
         if (auto window = popup.as<BonusPopup>()) window->init(model);
     };
-    popups->openPopup(model->popupName(), {.opened = {this, opened},
-                                           .closed = {this, [closed](Ref<Popup>) { closed(); }},
-                                           .aborted = {this, [closed](std::string) { closed(); }}});
+    auto closed = [model, over](const Ref<Popup>&) {
+        model->onPopupClosed();
+        over(true);
+    };
+    popups->openPopup(
+        model->popupName(),
+        {.opened = {this, opened}, .closed = {this, closed}, .aborted = {this, [over] { over(false); }}});
+}
+
+void BonusManager::onDateTimeChanged() {
+    for (auto& [name, model] : bonusModels_) model->onDateTimeChanged();
 }
 
 void BonusManager::onSceneLoaded() {
+    if (!S::di<LobbyIconContainerManager>()) return;
+    for (auto& controller : controllers) offer(controller->typeName());
+}
+
+// The next one, too, while the player stays; but what can't be opened waits for the next visit.
+void BonusManager::offer(const std::string& bonusName) {
     auto queue = S::di<LobbyIdleScenario>();
-    if (!queue || !S::di<LobbyIconContainerManager>()) return;
-    for (auto& controller : controllers) {
-        auto name = controller->typeName();
-        auto isDue = [self = Ref(this), name] {
-            return self && self->isReadyToTake(name) && self->getBonusModel(name)->isPopupDue();
-        };
-        Action<Action<>> open{this, [this, name](Action<> done) { openBonusPopup(name, std::move(done)); }};
-        queue->addIdle(std::make_shared<AsyncScenarioItem>(LobbyTurn::Parcel, isDue, std::move(open)));
-    }
+    if (!queue) return;
+    auto isDue = [self = Ref(this), bonusName] {
+        return self && self->isReadyToTake(bonusName) && self->getBonusModel(bonusName)->isPopupDue();
+    };
+    auto open = [this, bonusName](const Action<>& done) {
+        openBonusPopup(bonusName, [this, bonusName, done](bool wasOpen) {
+            if (wasOpen) offer(bonusName);
+            done();
+        });
+    };
+    queue->addIdle(
+        std::make_shared<AsyncScenarioItem>(LobbyTurn::Parcel, isDue, Action<Action<>>{this, open}));
 }
 
 void BonusManager::updateIcons() {
@@ -116,13 +152,14 @@ void BonusManager::updateIcons() {
     if (!icons) return;
     for (auto& controller : controllers) {
         auto name = controller->typeName();
-        bool isShown = isReadyToTake(name);
         auto icon = icons->getIcon(name);
-        if (!icon && isShown && controller->bonusButton) {
+        if (!icon && controller->bonusButton && isButtonNeeded(name))
             icon = icons->addIcon(name, controller->bonusButton);
-            if (icon) icon->init({this, [this, name] { openBonusPopup(name); }});
-        }
-        if (icon && icon->node()->isActive() != isShown) isShown ? icon->show() : icon->hide();
+        auto button = icon.as<BonusButton>();
+        if (!button) continue;
+        button->bonusName = name;
+        button->hideWhenNotAvailable = hideWhenNotAvailable_;
+        button->updateButtonState();
     }
 }
 

@@ -19,7 +19,9 @@ public:
     std::shared_ptr<BonusModel> getBonusModel(const std::string& bonusName) const; // null when there is none
     bool bonusesEnabled() const { return isEnabled_; } // for this player. Once they are, they stay
     bool isReadyToTake(const std::string& bonusName) const;
-    void openBonusPopup(const std::string& bonusName, Action<> closed = {});
+    bool isButtonNeeded(const std::string& bonusName) const;
+    // `over` is told whether it was open.
+    void openBonusPopup(const std::string& bonusName, Action<bool> over = {});
 
     void onStart() override { startSteplet(work()); }
     void onDestroy() override;
@@ -28,12 +30,15 @@ public:
 private:
     Steplet work();
     void onGameParametersChanged();
+    void changeModels(const GameParametersCollection& models);
     bool areForThisPlayer(const GameParametersCollection& parameters) const;
+    void onDateTimeChanged();
     void onSceneLoaded();
+    void offer(const std::string& bonusName);
     void updateIcons();
 
     std::map<std::string, std::shared_ptr<BonusModel>> bonusModels_;
-    bool isEnabled_ = false;
+    bool isEnabled_ = false, hideWhenNotAvailable_ = false;
 };
 
 }

@@ -11,8 +11,12 @@ public:
     virtual std::string name() const = 0;
     virtual std::string popupName() const = 0;
     virtual const BonusUserData& userData() const = 0;
-    virtual bool isPopupDue() const { return false; } // it opens by itself
+
+    virtual bool isPopupDue() const { return false; }    // it opens by itself
+    virtual bool isButtonNeeded() const { return true; } // as long as it can be taken
     virtual void onPopupOpened() {}
+    virtual void onPopupClosed() {}
+    virtual void onDateTimeChanged() {} // the clock was set
 };
 
 }

@@ -36,6 +36,12 @@ DateTime BonusUserData::nextDateTime() const {
     return day + hours(resetHour_);
 }
 
+DateTime BonusUserData::futureNextDateTime() const {
+    using namespace std::chrono;
+    auto now = DateTimeProvider::now(), reset = DateTime(floor<days>(now) + hours(resetHour_));
+    return std::max(nextDateTime(), now < reset ? reset : reset + days(1));
+}
+
 bool BonusUserData::isAvailable() const { return DateTimeProvider::now() >= nextDateTime(); }
 
 UDModifications BonusUserData::receipt() const {

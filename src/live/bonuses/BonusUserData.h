@@ -20,7 +20,8 @@ public:
     int lastTimeStamp()
         const; // 0: never. One that lies in the future, since the clock was ahead, becomes the present
     DateTime lastDateTime() const;
-    DateTime nextDateTime() const; // the first moment at which the next one may be taken
+    DateTime nextDateTime() const;       // the first moment at which the next one may be taken
+    DateTime futureNextDateTime() const; // when the next bonus day begins
 
     virtual UDModifications receipt() const; // saved together with the goods
 

@@ -1,6 +1,7 @@
 #include "live/bonuses/DailyBonusPopup.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "engine/ui/UiRect.h"
 #include "lobby/world/objects/IsoFieldController.h"
 
@@ -12,7 +13,9 @@ DESCRIBE(DailyBonusPopup) {
     d.field("parcels", &DailyBonusPopup::parcels);
     d.field("panel", &DailyBonusPopup::panel);
     d.field("panda", &DailyBonusPopup::panda);
-    d.field("take", &DailyBonusPopup::take);
+    d.field("activeButton", &DailyBonusPopup::activeButton);
+    d.field("inactiveButton", &DailyBonusPopup::inactiveButton);
+    d.field("timerViews", &DailyBonusPopup::timerViews);
     d.call("OnClaimClicked", &DailyBonusPopup::onClaimClicked);
 }
 
@@ -23,19 +26,28 @@ static bool isPandaHere() {
            });
 }
 
+// Again when a new day begins meanwhile.
 void DailyBonusPopup::init(std::shared_ptr<BonusModel> model) {
     model_ = std::dynamic_pointer_cast<DailyBonusModel>(model);
     if (!model_) return;
-    auto& data = model_->userData();
-    data.prepareRewards();
-    auto rewards = data.rewards();
-    int today = data.isAvailable() ? data.consecutiveTimes() : -1;
-    take->setActive(today >= 0);
+    model_->userData().prepareRewards();
     panda->setActive(isPandaHere());
     if (!panda->isActive()) {
         auto rect = panel->get<UiRect>();
         rect->setAnchoredPosition({0, rect->anchoredPosition().y});
     }
+    showParcels();
+    activeButton->setActive(bool(todays_));
+    inactiveButton->setActive(!todays_);
+    startTimer();
+}
+
+void DailyBonusPopup::showParcels() {
+    auto& data = model_->userData();
+    auto rewards = data.rewards();
+    int today = data.isAvailable() ? data.consecutiveTimes() : -1;
+    for (auto& view : std::exchange(rewardViews_, {})) destroy(view->node());
+    todays_ = {};
     constexpr float distance = 116, roomOfToday = 20;
     for (int day = 0; day < int(rewards.size()); ++day) {
         auto view = instantiate(parcel->node(), parcels)->get<DailyBonusRewardView>();
@@ -47,13 +59,29 @@ void DailyBonusPopup::init(std::shared_ptr<BonusModel> model) {
                                                    : day < data.consecutiveTimes() ? State::Received
                                                                                    : State::Default);
         if (day == today) todays_ = view;
+        rewardViews_.push_back(view);
     }
+}
+
+void DailyBonusPopup::startTimer() {
+    if (!bonusTimer_) {
+        bonusTimer_ = NotScriptletTimer::create();
+        bonusTimer_->timeOutEvent().add({this, [this](ITimer*) { init(model_); }});
+    }
+    auto left = model_->userData().futureNextDateTime() - DateTimeProvider::now();
+    bonusTimer_->beginCount(double(std::chrono::ceil<std::chrono::seconds>(left).count()));
+    for (auto& view : timerViews) view->init(bonusTimer_);
+}
+
+void DailyBonusPopup::onDestroy() {
+    bonusTimer_.reset();
+    BonusPopup::onDestroy();
 }
 
 // The first tap uses it up.
 void DailyBonusPopup::onClaimClicked() {
     if (!todays_) return;
-    std::exchange(todays_, {})->receiveReward(model_->userData().receipt());
+    std::exchange(todays_, {})->receiveReward(model_);
     startSteplet(closeSoon());
 }
 

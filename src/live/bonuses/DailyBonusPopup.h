@@ -1,8 +1,10 @@
 #pragma once
 
+#include "core/steplets/NotScriptletTimer.h"
 #include "live/bonuses/BonusPopup.h"
 #include "live/bonuses/DailyBonusModel.h"
 #include "live/bonuses/DailyBonusRewardView.h"
+#include "ui/widgets/TimerView.h"
 
 namespace game {
 
@@ -11,17 +13,26 @@ class DailyBonusPopup : public BonusPopup {
 public:
     Ref<DailyBonusRewardView> parcel; // copied for each day
     Ref<SceneNode> parcels;           // where they lie
-    Ref<SceneNode> panel, panda, take;
+    Ref<SceneNode> panel, panda;
+    Ref<SceneNode> activeButton,
+        inactiveButton; // one of them is seen: taken ones don't come back before the next day
+    std::vector<Ref<TimerView>> timerViews; // the time until then
 
     void init(std::shared_ptr<BonusModel> model) override;
     void onClaimClicked();
+
+    void onDestroy() override;
     static void describe(Describe<DailyBonusPopup>&);
 
 private:
+    void showParcels();
+    void startTimer();
     Steplet closeSoon();
 
     std::shared_ptr<DailyBonusModel> model_;
+    std::vector<Ref<DailyBonusRewardView>> rewardViews_;
     Ref<DailyBonusRewardView> todays_;
+    std::shared_ptr<NotScriptletTimer> bonusTimer_;
 };
 
 }

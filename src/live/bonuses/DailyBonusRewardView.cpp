@@ -1,8 +1,11 @@
 #include "live/bonuses/DailyBonusRewardView.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
 #include "goods/products/RewardAnimatedPurchase.h"
+#include "live/bonuses/BonusPopup.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -15,6 +18,7 @@ DESCRIBE(DailyBonusRewardView) {
     d.field("paw", &DailyBonusRewardView::paw);
     d.field("received", &DailyBonusRewardView::received);
     d.field("rays", &DailyBonusRewardView::rays);
+    d.field("rewardPopupPath", &DailyBonusRewardView::rewardPopupPath).tag("names", "popups");
 }
 
 void DailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> product, State state) {
@@ -40,15 +44,23 @@ void DailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> product,
     breath_ = Tween::scale(node(), todaysSize * 1.03f, 0.9).ease(Ease::InOutQuad).pingPong(0).realTime();
 }
 
-bool DailyBonusRewardView::receiveReward(const UDModifications& receipt) {
+void DailyBonusRewardView::receiveReward(const std::shared_ptr<BonusModel>& model) {
+    if (!rewardPopupPath.empty()) return openRewardPopup(model);
     if (!RewardAnimatedPurchase::play(product_, FlyingRewardAnimation::picturesIn(gifts->node()),
-                                      {.together = receipt}))
-        return false;
+                                      {.together = model->userData().receipt()}))
+        return;
     constexpr double seconds = 0.25;
     rays->setActive(false);
     received->setActive(true);
     Tween::alpha(received, 1, seconds).from(0).realTime();
-    return true;
+}
+
+void DailyBonusRewardView::openRewardPopup(const std::shared_ptr<BonusModel>& model) const {
+    auto popups = D::i<IPopupManager>();
+    if (!popups) return;
+    popups->openPopup(rewardPopupPath, {.opened = [model](const Ref<Popup>& popup) {
+                          if (auto window = popup.as<BonusPopup>()) window->init(model);
+                      }});
 }
 
 }

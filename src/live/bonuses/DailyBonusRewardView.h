@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "goods/views/ResourceViewFactoryMap.h"
+#include "live/bonuses/BonusModel.h"
 
 namespace game {
 
@@ -11,18 +12,20 @@ public:
     enum class State { Default, Current, Received };
 
     Ref<ResourceViewFactoryMap> gifts;
-    Ref<SceneNode> number;   // on the parcel: where the amount stands
-    Ref<SceneNode> paw;      // in place of an amount
-    Ref<SceneNode> received; // lies over a taken one
-    Ref<SceneNode> rays;     // behind today's
+    Ref<SceneNode> number;       // on the parcel: where the amount stands
+    Ref<SceneNode> paw;          // in place of an amount
+    Ref<SceneNode> received;     // lies over a taken one
+    Ref<SceneNode> rays;         // behind today's
+    std::string rewardPopupPath; // a BonusPopup that gives it, in place of this view; empty: none
 
     void initRewardView(std::shared_ptr<ProductModel> product, State state);
-    // Pays and lets it fly. False when it couldn't be paid.
-    bool receiveReward(const UDModifications& receipt);
+    void receiveReward(const std::shared_ptr<BonusModel>& model); // it is paid, and flies
 
     static void describe(Describe<DailyBonusRewardView>&);
 
 private:
+    void openRewardPopup(const std::shared_ptr<BonusModel>& model) const;
+
     std::shared_ptr<ProductModel> product_;
     Tween breath_;
 };

@@ -2,19 +2,20 @@
 
 #include "engine/motion/Tween.h"
 #include "goods/products/RewardAnimatedPurchase.h"
-#include "ui/sound/AudioManager.h"
+#include "live/bonuses/DoubledProduct.h"
 
 namespace game {
 
 DESCRIBE(GiftRewardPopup) {
     d.base<VexelUIPopup>();
-    d.field("gifts", &GiftRewardPopup::gifts);
-    d.field("box", &GiftRewardPopup::box);
-    d.field("lid", &GiftRewardPopup::lid);
+    d.field("giftBox", &GiftRewardPopup::giftBox);
     d.field("openButton", &GiftRewardPopup::openButton);
+    d.field("doubleRewardButton", &GiftRewardPopup::doubleRewardButton);
     d.field("delayBeforeOpenBox", &GiftRewardPopup::delayBeforeOpenBox);
     d.field("delayForOpenBox", &GiftRewardPopup::delayForOpenBox);
     d.call("ReceiveReward", &GiftRewardPopup::receiveReward);
+    d.call("OnDoubleRewardClick", &GiftRewardPopup::onDoubleRewardClick);
+    d.call("DoubleReward", &GiftRewardPopup::doubleReward);
 }
 
 void GiftRewardPopup::initProductModel(std::shared_ptr<ProductModel> product,
@@ -22,36 +23,41 @@ void GiftRewardPopup::initProductModel(std::shared_ptr<ProductModel> product,
     if (receipt_) return; // asked for twice
     product_ = std::move(product);
     receipt_ = std::move(receipt);
-    gifts->buildProductRewardView(product_);
-    gifts->node()->setActive(false);
-    openButton->setActive(false);
+    giftBox->fill(product_);
+    showButtons(false);
     startSteplet(open());
 }
 
 Steplet GiftRewardPopup::open() {
-    Tween::scaleY(box, 0.85f, delayBeforeOpenBox / 2).ease(Ease::OutQuad).pingPong(1).realTime();
+    Tween::scaleY(giftBox->box, 0.85f, delayBeforeOpenBox / 2).ease(Ease::OutQuad).pingPong(1).realTime();
     co_yield RealSeconds{double(delayBeforeOpenBox)};
-    double seconds = delayForOpenBox;
-    Tween::moveLocal(lid, lid->localPosition() + Vec3(150, 120, 0), seconds).ease(Ease::OutQuad).realTime();
-    Tween::rotateLocal(lid, {0, 0, -70}, seconds).realTime();
-    Tween::alpha(lid, 0, seconds / 2).delay(seconds / 2).realTime();
-    auto things = gifts->node();
-    things->setActive(true);
-    Vec3 place = things->localPosition();
-    float size = things->localScale().x;
-    Tween::moveLocal(things, place, seconds).from(place - Vec3(0, 100, 0)).ease(Ease::OutBack).realTime();
-    Tween::scale(things, size, seconds).from(0.2f).ease(Ease::OutBack).realTime();
-    AudioManager::instance()->soundController().play("multicolorFullyCharged");
-    co_yield RealSeconds{seconds};
+    giftBox->open(delayForOpenBox);
+    co_yield RealSeconds{double(delayForOpenBox)};
     isDelayActive_ = false;
-    openButton->setActive(true);
+    showButtons(true);
+}
+
+void GiftRewardPopup::showButtons(bool areSeen) {
+    openButton->setActive(areSeen);
+    if (doubleRewardButton) doubleRewardButton->setActive(areSeen);
+}
+
+void GiftRewardPopup::onDoubleRewardClick() {
+    if (doubleRewardButton) doubleRewardButton->setActive(false);
+}
+
+void GiftRewardPopup::doubleReward() {
+    if (!product_ || std::exchange(isDoubled_, true)) return;
+    product_ = doubledProduct(*product_, "ad_fake_DoubleGiftHour",
+                              std::make_shared<ProductModificationsBehaviour>());
+    giftBox->fill(product_);
 }
 
 void GiftRewardPopup::grant(bool isSeen) {
     auto product = std::exchange(product_, {});
     if (!product) return;
     auto pictures =
-        isSeen ? FlyingRewardAnimation::picturesIn(gifts->node()) : FlyingRewardAnimation::Targets();
+        isSeen ? FlyingRewardAnimation::picturesIn(giftBox->gifts->node()) : FlyingRewardAnimation::Targets();
     RewardAnimatedPurchase::play(product, pictures, {.together = receipt_()});
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "goods/views/ResourceViewFactoryMap.h"
+#include "goods/views/GiftBox.h"
 #include "ui/popups/VexelUIPopup.h"
 
 namespace game {
@@ -9,13 +9,16 @@ namespace game {
 // it otherwise has it.
 class GiftRewardPopup : public VexelUIPopup {
 public:
-    Ref<ResourceViewFactoryMap> gifts;
-    Ref<SceneNode> box, lid, openButton;
+    Ref<GiftBox> giftBox;
+    Ref<SceneNode> openButton;
+    Ref<SceneNode> doubleRewardButton; // may be missing; whatever it asks for calls doubleReward()
     float delayBeforeOpenBox = 0.3f, delayForOpenBox = 0.6f; // seconds
 
     // `receipt` is what remembers it: saved together with the goods.
     void initProductModel(std::shared_ptr<ProductModel> product, std::function<UDModifications()> receipt);
     void receiveReward();
+    void onDoubleRewardClick();
+    void doubleReward(); // once
     void onCloseButton() override;
 
     static void describe(Describe<GiftRewardPopup>&);
@@ -25,11 +28,12 @@ protected:
 
 private:
     Steplet open();
+    void showButtons(bool areSeen);
     void grant(bool isSeen);
 
     std::shared_ptr<ProductModel> product_; // until it is paid
     std::function<UDModifications()> receipt_;
-    bool isDelayActive_ = true;
+    bool isDelayActive_ = true, isDoubled_ = false;
 };
 
 }

@@ -88,18 +88,24 @@ Claim ExperienceController::claim() const {
                 rankKey, PersistentPrefUserData::dataFieldName, Text::toText(currentLvl() + 1))}};
 }
 
+// One at a time. What can't be shown is paid all the same.
 void ExperienceController::giveRewards() {
     auto popups = D::i<IPopupManager>();
-    if (!popups || !isLvlUpAvailable() || currentLvl() >= int(data_.size())) return;
+    if (isGiving_ || !popups || !isLvlUpAvailable() || currentLvl() >= int(data_.size())) return;
+    isGiving_ = true;
     auto product = getProduct(nearest()->productName);
-    Action<> taken{this, [this] { onCurrentLvlChanged.raise(currentLvl()); }};
+    auto reward = claim();
+    Action<> taken{this, [this] {
+                       isGiving_ = false;
+                       onCurrentLvlChanged.raise(currentLvl());
+                   }};
     popups->openPopup("RewardPopup", {.opened =
-                                          [product, claim = claim()](const Ref<Popup>& popup) {
-                                              popup->objectiveInit({product, claim});
+                                          [=](const Ref<Popup>& popup) {
+                                              popup->objectiveInit({product, reward});
                                           },
-                                      .closed = [taken](const Ref<Popup>&) { taken(); },
-                                      .aborted = {this, [product, claim = claim(), taken] {
-                                                      Claims::pay(*product, claim);
+                                      .closed = [=](const Ref<Popup>&) { taken(); },
+                                      .aborted = {this, [=] {
+                                                      Claims::pay(*product, reward);
                                                       taken();
                                                   }}});
 }

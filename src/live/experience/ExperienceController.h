@@ -60,7 +60,7 @@ private:
     std::shared_ptr<ResourceUserData> resource_;
     std::vector<ExperienceData> data_;
     int multiplier_ = 1, baseCount_ = 1, showPopupFrom_ = 1, nextAvailableLevel_ = 0;
-    bool isInitialized_ = false, isEnabled_ = false;
+    bool isInitialized_ = false, isEnabled_ = false, isGiving_ = false;
 };
 
 }

@@ -1,6 +1,4 @@
 #include "live/experience/ExperienceScenarioItem.h"
-#include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"

@@ -36,6 +36,7 @@ LevelImporter::Result LevelImporter::read(const std::string& path, const std::st
     LobbyData lobby;
     lobby.update(*level);
     bool isNight = std::filesystem::path(path).parent_path().filename() == "night";
+    level->nightModeOn = isNight;
     std::string name = isNight ? nightBoardOf(*number) : std::to_string(*number);
     int id = isNight ? StringTools::idOf(name) : *number;
     result.rows = {

@@ -1,15 +1,14 @@
 // A gift box with some of a boost. It opens by itself, and gives them as it closes: once, together with the mark that it did.
 #pragma once
 
-#include "goods/views/ResourceViewFactoryMap.h"
+#include "goods/views/GiftBox.h"
 #include "ui/popups/VexelUIPopup.h"
 
 namespace game {
 
 class FreeBoosterPopup : public VexelUIPopup {
 public:
-    Ref<ResourceViewFactoryMap> resourceViewFactoryMap;
-    Ref<SceneNode> box, lid;
+    Ref<GiftBox> giftBox;
 
     void initPopup(const std::string& resource, int amount, const std::string& mark); // a persistent pref
 
@@ -21,7 +20,6 @@ protected:
 
 private:
     Steplet open();
-    void openLid();
 
     std::string resource_, mark_;
     int amount_ = 0;

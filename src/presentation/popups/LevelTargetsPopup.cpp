@@ -33,7 +33,7 @@ DESCRIBE(LevelTargetsPopup) {
 void LevelTargetsPopup::setup(std::shared_ptr<LvlModel> level, bool fromWinPopup) {
     lvlModel_ = std::move(level);
     fromWinPopup_ = fromWinPopup;
-    lvlTitleLabel->text = Text::format(Localization::get("level"), LevelNameLabel::nameOf(*lvlModel_));
+    showNumber(LevelNameLabel::nameOf(*lvlModel_));
     levelName->text = Localization::get(lvlModel_->title());
     levelTargets->showTargets(lvlModel_, {this, &LevelTargetsPopup::showBudget});
     preingameBoosts->setup(lvlModel_);
@@ -78,7 +78,10 @@ void LevelTargetsPopup::onStart() {
     showPopupEventHandler.add({preingameBoosts.get(), &PreingameBoostShelf::tryGive});
 }
 
-void LevelTargetsPopup::setupLvlNumber(int number) {
+void LevelTargetsPopup::setupLvlNumber(int number) { showNumber(Text::toText(number)); }
+
+void LevelTargetsPopup::showNumber(const std::string& number) {
+    shownNumber_ = number;
     lvlTitleLabel->text = Text::format(Localization::get("level"), number);
 }
 

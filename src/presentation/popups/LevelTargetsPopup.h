@@ -27,6 +27,7 @@ public:
 
     void setup(std::shared_ptr<LvlModel> level, bool fromWinPopup = false);
     void setupLvlNumber(int number); // another one than the level's own
+    const std::string& shownNumber() const { return shownNumber_; }
     const std::shared_ptr<LvlModel>& currentLevel() const { return lvlModel_; }
     // As it is now: the player may change it until the popup closes.
     std::vector<std::string> startBoostUsage() const { return preingameBoosts->chosen(); }
@@ -44,7 +45,10 @@ private:
     void showBudget();
     void showWayHome();
 
+    void showNumber(const std::string& number);
+
     std::shared_ptr<LvlModel> lvlModel_;
+    std::string shownNumber_;
     bool fromWinPopup_ = false, isLevelLoading_ = false;
 };
 

@@ -4,6 +4,7 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "goods/claims/PlayerWallet.h"
 #include "goods/views/FlyingRewardAnimation.h"
@@ -43,21 +44,24 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     currentLvl_ = std::move(currentLvl);
     rewardForLevel_ = rewardForLevel;
     fromShow_ = fromShow;
-    title->text = Text::format(Localization::get("level"), LevelNameLabel::nameOf(*currentLvl_));
+    auto shownName = Scenes::find<LevelNameLabel>();
+    title->text = Text::format(Localization::get("level"),
+                               shownName ? shownName->text() : LevelNameLabel::nameOf(*currentLvl_));
     bool earnsStar = StarsRewardProvider::isPaidBy(*currentLvl_);
     for (auto& counter : counters->allInChildren<TrackingResourceView>(Inactive::Include))
         counter->freezeWithout(counter->resourceName == "gold" ? rewardForLevel_ : isStarOnTheWay());
     starMain->setActive(earnsStar);
     int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
     auto event = D::i<IMultiplier>();
-    if (int more = event && earnsStar ? event->getByName("gold") : 1; more > multiplier) {
+    if (int more = event && StarsRewardProvider::isOfStory(*currentLvl_) ? event->getByName("gold") : 1;
+        more > multiplier) {
         multiplier = more;
         title->text = title->text + " · " + Localization::get("golden_hours");
     }
     rewardTag->setActive(multiplier > 1);
     rewardTag->inChildren<Label>(Inactive::Include)->text = "x" + std::to_string(multiplier);
     auto offer = D::i<INextLevelOffer>();
-    // From a level of a live event the way leads back to it.
+    // From a level of a live event, or of the night sky, the way leads back there.
     bool isNextOffered = earnsStar && nextLevel() && (!offer || offer->isNextLevelOffered());
     nextLevelButton->setActive(isNextOffered);
     tapToContinueButton->setActive(!isNextOffered);

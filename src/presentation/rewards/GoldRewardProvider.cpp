@@ -18,7 +18,7 @@ void GoldRewardProvider::earn(const LvlModel& level, RewardDescription& reward) 
     reward.count = S::di<FMInGameCycleController>()->preWin()->totalReward();
     reward.multiplier = HardLvlController::getHardLvlMultiplier(level);
     auto event = D::i<IMultiplier>();
-    if (event && StarsRewardProvider::isPaidBy(level))
+    if (event && StarsRewardProvider::isOfStory(level))
         reward.multiplier = std::max(reward.multiplier, event->getByName(reward.name));
 }
 

@@ -39,7 +39,11 @@ std::shared_ptr<ProductModel> RewardPopupView::productOf(const Value& value) con
 }
 
 void RewardPopupView::makeProductView(const std::shared_ptr<ProductModel>& product) {
-    if (factory && product) factory->buildProductRewardView(product);
+    if (!factory || !product) return;
+    auto count = float(factory->buildProductRewardView(product).size());
+    constexpr float inFullSize = 2.5f;
+    if (count > inFullSize)
+        factory->node()->setLocalScale(factory->node()->localScale() * (inFullSize / count));
 }
 
 void RewardPopupView::onHide(PopupState previous, bool isSilent) {

@@ -1,5 +1,6 @@
 #include "presentation/rewards/StarsRewardProvider.h"
 
+#include "core/ports/IDarkMode.h"
 #include "goods/claims/PlayerWallet.h"
 
 namespace game {
@@ -8,9 +9,13 @@ DESCRIBE(StarsRewardProvider) { d.base<ResourceRewardProvider>().creates<IStartS
 
 StarsRewardProvider::StarsRewardProvider() : ResourceRewardProvider(PlayerWallet::starResource) {}
 
-bool StarsRewardProvider::isPaidBy(const LvlModel& level) {
+bool StarsRewardProvider::isOfStory(const LvlModel& level) {
     auto episode = level.episode();
     return !episode || !episode->season() || episode->season()->isMain();
+}
+
+bool StarsRewardProvider::isPaidBy(const LvlModel& level) {
+    return isOfStory(level) && !IDarkMode::instance()->hasStarted(level);
 }
 
 void StarsRewardProvider::earn(const LvlModel& level, RewardDescription& reward) const {

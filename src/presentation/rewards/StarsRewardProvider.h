@@ -8,7 +8,8 @@ namespace game {
 class StarsRewardProvider : public ResourceRewardProvider {
 public:
     StarsRewardProvider();
-    static bool isPaidBy(const LvlModel& level);
+    static bool isOfStory(const LvlModel& level); // of the main season
+    static bool isPaidBy(const LvlModel& level);  // not for those that are played once more, by night
     static void describe(Describe<StarsRewardProvider>&);
 
 protected:

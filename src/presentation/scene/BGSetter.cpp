@@ -3,6 +3,7 @@
 #include "core/ports/ILoadedBundles.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/assets/Assets.h"
+#include "models/ingame/InGameModel.h"
 
 namespace game {
 
@@ -12,6 +13,7 @@ DESCRIBE(BGSetter) {
     d.field("SubProjectPrefix", &BGSetter::subProjectPrefix);
     d.field("BGSCount", &BGSetter::bgsCount);
     d.field("stay", &BGSetter::stay);
+    d.field("night", &BGSetter::night);
     d.field("spare", &BGSetter::spare);
 }
 
@@ -20,9 +22,11 @@ Ref<SceneNode> BGSetter::load(const std::string& name) const {
 }
 
 void BGSetter::updateBg(const LvlModel& lvl) {
-    auto blueprint = load(lvl.backgroundAssetName());
-    auto season = lvl.episode() ? lvl.episode()->season() : nullptr;
     auto bundles = D::i<ILoadedBundles>();
+    bool isNight = bundles && lvl.inGame() && lvl.inGame()->nightModeOn;
+    auto blueprint = isNight ? bundles->loadAssetFromBundle<SceneNode>(night) : nullptr;
+    if (!blueprint) blueprint = load(lvl.backgroundAssetName());
+    auto season = lvl.episode() ? lvl.episode()->season() : nullptr;
     if (!blueprint && season && bundles && bundles->existsCurrentOrIncludedBundle(season->name()))
         blueprint = bundles->loadAssetFromBundle<SceneNode>({"", "Background", season->name()});
     if (!blueprint) blueprint = load(std::to_string(1 + std::max(0, lvl.id - 1) / stay % (bgsCount - 1)));

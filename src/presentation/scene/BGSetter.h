@@ -3,6 +3,7 @@
 // blueprint "Background" in its bundle.
 #pragma once
 
+#include "core/util/PathAndBundleNamePair.h"
 #include "engine/scene/SceneNode.h"
 #include "models/catalogue/LvlModel.h"
 #include "presentation/scene/BGSetterFromImmortalUI.h"
@@ -12,9 +13,11 @@ namespace game {
 class BGSetter : public Scriptlet {
 public:
     std::string backgrounds = "inGameBackgrounds/", subProjectPrefix = "bv_";
-    int bgsCount = 3;                  // the common ones have the numbers from 1 to one less
-    int stay = 5;                      // levels, until the next one comes
-    Ref<BGSetterFromImmortalUI> spare; // shown when none of them can be had
+    int bgsCount = 3; // the common ones have the numbers from 1 to one less
+    int stay = 5;     // levels, until the next one comes
+    PathAndBundleNamePair night{"Background", "Background",
+                                "darkmoderes"}; // of boards that are played by night
+    Ref<BGSetterFromImmortalUI> spare;          // shown when none of them can be had
 
     void updateBg(const LvlModel& lvl);
     const Ref<SceneNode>& currentBg() const { return currentBg_; }

@@ -48,6 +48,16 @@ TEST_F(PersistentPrefsTest, valuesArePartOfThePlayersData) {
     EXPECT_EQ(D::i<IPersistentPrefs>()->getString("expLvl", ""), "4");
 }
 
+TEST_F(PersistentPrefsTest, toASumEachDeviceAddsItsOwnPart) {
+    load();
+    prefs->addToSum("slices", 30);
+    prefs->setInt("slices:another", 12); // has come from there
+    prefs->setInt("slices_of_cake:another", 500);
+    prefs->addToSum("slices", 5);
+    EXPECT_EQ(prefs->getSum("slices"), 47);
+    EXPECT_EQ(prefs->getInt("slices:another", 0), 12);
+}
+
 TEST_F(PersistentPrefsTest, whatIsWrittenEarlyIsAppliedOnceThereIsData) {
     prefs->setInt("expLvl", 4);
     EXPECT_FALSE(prefs->isReady());

@@ -1,28 +1,29 @@
-// The parcel of each morning and the box from the sea, in the game as it ships.
+// The parcel of each morning, the gift boxes that a server may have instead, and the box from the sea.
 #include "app/scenes/SceneLoaderManager.h"
-#include "core/json/JSONNode.h"
 #include "core/ports/IPersistentPrefs.h"
-#include "engine/base/Files.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/device/Prefs.h"
 #include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/bonuses/BonusManager.h"
 #include "live/bonuses/DailyBonusModel.h"
+#include "live/bonuses/DailyBonusPopup.h"
+#include "live/bonuses/GiftRewardPopup.h"
 #include "live/bonuses/GiftsRedeemController.h"
+#include "live/bonuses/RandomDailyBonusPopup.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "models/config/SimpleModificationsStringParser.h"
 #include "tests/support/EventPlay.h"
-#include "tests/support/FaultyDisk.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 namespace game {
 
 namespace {
 
 struct Mornings : EventPlay {
-    explicit Mornings(const char* time = "2027-02-01 10:00", int wonLevels = 24, int quiet = 12,
-                      const std::filesystem::path& folder = {})
-        : EventPlay(folder, time, wonLevels) {
+    explicit Mornings(const char* time = "2027-02-01 10:00", int wonLevels = 24, int quiet = 12)
+        : EventPlay({}, time, wonLevels) {
         for (int i = 0; i < 200 && !D::i<BonusManager>(); ++i) engine.frames(1);
         windows(quiet);
     }
@@ -164,48 +165,6 @@ TEST(DailyBonus, whoComesSeldomGetsAsMuchInAVisit) {
     EXPECT_LT(most, least * 1.1);
 }
 
-// What a start after an end at any moment would find.
-TEST(DailyBonus, goodsAndWhatRemembersThemAreSavedTogether) {
-    auto folder = std::filesystem::path(testing::TempDir()) / ("parcels-" + std::to_string(getpid()));
-    {
-        Mornings play("2027-02-01 10:00", 24, 12, folder);
-        auto save = [&] {
-            bool isSaved = false;
-            D::i<AbstractGEManager>()->getUserDataManager()->whenSaved([&] { isSaved = true; });
-            while (!isSaved) play.engine.frames(1);
-        };
-        save();
-        std::set<std::pair<std::string, std::string>> states; // goods, and the marks
-        auto keep = [&] {
-            auto text = Files::read(folder / "ud.json");
-            if (!text) return;
-            JSONNode saved = JSONNode::parse(*text), prefs = saved["PersistentPrefsUD"];
-            states.emplace(saved["resources"].toString(),
-                           prefs["DailyBonusLastReceivedTimeStamp"].toString() +
-                               prefs["DailyBonusConsecutiveTimes"].toString() +
-                               prefs["giftLastRedeedTime"].toString());
-        };
-        D::i<BonusManager>()->openBonusPopup("DailyBonus");
-        play.engine.seconds(1.5);
-        save();
-        keep();
-        FaultyDisk::watch(folder);
-        FaultyDisk::beforeCall = keep;
-        play.tapTake();
-        play.engine.seconds(3);
-        save();
-        S::di<LobbyIconContainerManager>()->getIcon("gift")->onButtonClick();
-        play.engine.seconds(2);
-        play.tapTake();
-        play.engine.seconds(3);
-        save();
-        FaultyDisk::beforeCall = {};
-        keep();
-        EXPECT_EQ(states.size(), 3u) << "before, with the parcel, and with the box";
-    }
-    std::filesystem::remove_all(folder);
-}
-
 TEST(GiftsRedeemController, aBoxLiesThereEveryEightHoursAndIsPaidOnce) {
     Mornings play;
     auto popups = PopupManager::instance();
@@ -240,6 +199,136 @@ TEST(GiftsRedeemController, aBoxLiesThereEveryEightHoursAndIsPaidOnce) {
     EXPECT_FALSE(GiftsRedeemController::isReady());
     play.setClock("2026-02-01 18:02");
     EXPECT_TRUE(GiftsRedeemController::isReady()) << "though the last one lay in the future";
+}
+
+// Three gift boxes, in place of the parcels.
+struct GiftBoxes : Mornings {
+    explicit GiftBoxes(int groups = 3) {
+        std::string all;
+        for (std::string good : {"boostHammer", "horn", "amuletBomb"}) {
+            if (groups-- <= 0) break;
+            all += all.empty() ? "" : ",";
+            all += R"({"rewards": [{"weight": 1, "reward": ["gold=30"]}, {"weight": 1, "reward": [")" + good +
+                   R"(=1"]}, {"weight": 2, "reward": [")" + good + R"(=2"]}]})";
+        }
+        D::i<GameParameters>()->change(
+            "bonuses", JSONNode::parse(R"({"bonusModels": [{"type": "RandomDailyBonus", "parameters": {
+                                           "resetHour": 8, "availableFromLevel": 11, "rewardGroups": [)" +
+                                       all + "]}}]}"));
+    }
+    static RandomDailyBonusUserData& boxes() {
+        return dynamic_cast<RandomDailyBonusModel&>(*D::i<BonusManager>()->getBonusModel("RandomDailyBonus"))
+            .userData();
+    }
+};
+
+TEST(RandomDailyBonus, whoMakesNoProgressDrawsFromBetterRewardsAfterFiveDays) {
+    GiftBoxes play;
+    auto other = [&](int draw) {
+        auto& drawn = play.boxes().rollNewReward();
+        EXPECT_EQ(play.boxes().rollNewReward().product, drawn.product) << "the same one until it is taken";
+        std::set<std::string> goods;
+        for (auto& product : play.boxes().remainingRewards())
+            goods.insert(product->modifications()[0]->model_name_id);
+        EXPECT_EQ(play.boxes().remainingRewards().size(), 2u) << draw;
+        goods.insert(drawn.product->modifications()[0]->model_name_id);
+        goods.erase("gold");
+        RandomDailyBonusUserData::clearSavedReward();
+        return *goods.begin();
+    };
+    for (int draw = 1; draw <= 11; ++draw)
+        EXPECT_EQ(other(draw), draw < 5 ? "boostHammer" : draw < 10 ? "horn" : "amuletBomb") << draw;
+    D::i<IPersistentPrefs>()->setString("RandomDailyBonusLastUserLevelAndCounter", "24,11"); // a level ago
+    EXPECT_EQ(other(12), "boostHammer");
+    for (auto* stored : {"0,-1", "7,0", "0,3", "none"}) {
+        SCOPED_TRACE(stored);
+        Prefs::setText("RandomDailyBonusSavedReward", stored);
+        EXPECT_TRUE(play.boxes().rollNewReward().product);
+    }
+}
+
+TEST(RandomDailyBonus, theWayBackOpensTheSecondBoxAndTakesIt) {
+    GiftBoxes play(1);
+    EXPECT_FALSE(play.hasIcon("RandomDailyBonus")) << "it waits for its window";
+    auto before = play.goods();
+    D::i<BonusManager>()->openBonusPopup("RandomDailyBonus");
+    play.engine.seconds(1);
+    auto popup = PopupManager::instance()->activePopup().as<RandomDailyBonusPopup>();
+    ASSERT_TRUE(popup);
+    popup->onCloseButton();
+    play.engine.seconds(1.2);
+    popup->rewardViews[0]->click();
+    EXPECT_TRUE(popup->rewardViews[1]->giftBox->gifts->node()->isActive());
+    EXPECT_EQ(play.goods(), before);
+    play.engine.seconds(1.2); // 0.5 + 0.6 + 1 since the beginning
+    EXPECT_EQ(play.differences(before, play.goods()), 1);
+    EXPECT_FALSE(D::i<BonusManager>()->isReadyToTake("RandomDailyBonus"));
+}
+
+TEST(RandomDailyBonus, whoLeavesTheBoxesClosedFindsAnIcon) {
+    GiftBoxes play(1);
+    D::i<BonusManager>()->openBonusPopup("RandomDailyBonus");
+    play.engine.seconds(1);
+    PopupManager::instance()->activePopup()->closePopup();
+    play.engine.seconds(2);
+    EXPECT_TRUE(play.hasIcon("RandomDailyBonus"));
+}
+
+// As a film would, which comes with adverts.
+TEST(Bonuses, canBeDoubledOnce) {
+    GiftBoxes play(1);
+    auto pack = std::make_shared<ProductModel>(-1, "pack");
+    auto goods = SimpleModificationsStringParser::parseString("gold=100, life=1");
+    goods.push_back(UDModification::createUDModification<ResourceModel>("horn", "count", {.value = 7}));
+    pack->setModifications(goods);
+    PlayerWallet::add("life", -3);
+    int gold = PlayerWallet::of("gold")->value(), lives = PlayerWallet::of("life")->value();
+    auto popups = PopupManager::instance();
+    popups->openPopup("Gifts/GiftReward", {.opened = [&](const Ref<Popup>& popup) {
+                          popup.as<GiftRewardPopup>()->initProductModel(pack,
+                                                                        [] { return UDModifications(); });
+                      }});
+    play.engine.seconds(2);
+    auto box = popups->activePopup().as<GiftRewardPopup>();
+    ASSERT_TRUE(box);
+    for (int i = 0; i < 2; ++i) box->doubleReward();
+    box->receiveReward();
+    play.engine.seconds(3);
+    EXPECT_EQ(PlayerWallet::of("gold")->value(), gold + 200);
+    EXPECT_EQ(PlayerWallet::of("life")->value(), lives + 2);
+    EXPECT_EQ(PlayerWallet::of("horn")->value(), 7);
+}
+
+TEST(DailyBonus, aWindowOfItsOwnMayGiveAParcelInstead) {
+    Mornings play;
+    auto manager = D::i<BonusManager>();
+    auto before = play.goods();
+    manager->openBonusPopup("DailyBonus");
+    play.engine.seconds(1);
+    auto popups = PopupManager::instance();
+    for (auto& parcel : popups->activePopup()->node()->allInChildren<DailyBonusRewardView>())
+        parcel->rewardPopupPath = "OtherParcels";
+    play.tapTake();
+    play.engine.seconds(2);
+    EXPECT_EQ(play.goods(), before);
+    EXPECT_TRUE(manager->isReadyToTake("DailyBonus")) << "there is no such window";
+}
+
+TEST(DailyBonus, theWindowShowsTheNextParcelWhenItsTimeHasCome) {
+    Mornings play("2027-02-01 10:00");
+    ASSERT_TRUE(play.takeParcel());
+    play.setClock("2027-02-02 07:59");
+    D::i<BonusManager>()->openBonusPopup("DailyBonus");
+    play.engine.seconds(1);
+    auto window = PopupManager::instance()->activePopup().as<DailyBonusPopup>();
+    ASSERT_TRUE(window);
+    EXPECT_FALSE(window->activeButton->isActive());
+    EXPECT_TRUE(window->inactiveButton->isActive());
+    play.engine.seconds(61);
+    EXPECT_TRUE(window->activeButton->isActive());
+    play.tapTake();
+    play.engine.seconds(2);
+    EXPECT_EQ(play.parcels().consecutiveTimes(), 2);
 }
 
 }

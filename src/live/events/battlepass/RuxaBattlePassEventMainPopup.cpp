@@ -41,10 +41,10 @@ void RuxaBattlePassEventMainPopup::focusOn(int stage, double seconds) {
     focusUpdateController->updateFocus({to, 1}, seconds);
 }
 
-// It never hides a stop: near one it lies beside it.
+// It never hides a stop or its number: near one it lies beside it.
 void RuxaBattlePassEventMainPopup::showBoat(float stage, double seconds) {
-    float stop = std::floor(stage), place = stop + 0.42f + 0.16f * (stage - stop);
-    if (event()->isAllStagesCompleted()) place = stop + 0.4f;
+    float stop = std::floor(stage), place = stop + 0.48f + 0.1f * (stage - stop);
+    if (event()->isAllStagesCompleted()) place = stop + 0.56f;
     auto set = [this](float place) {
         boatPlace_ = place;
         Vec2 way = wayAt(place);

@@ -5,13 +5,13 @@
 
 namespace game {
 
-// One step of a lesson in an event's window: it shows some things, and a tap on one of them ends it. The event remembers by
-// the name of its node that the player had it.
+// One step of a lesson, mostly in an event's window: it shows some things, and a tap on one of them ends it. The event
+// remembers by the name of its node that the player had it.
 class ClickableSceneNodeTutorial : public AbstractLobbyTutorial {
 public:
     std::vector<Ref<SceneNode>> accentSceneNodes; // none: the own node
     bool turnOffObjects = true;                   // at its end
-    Ref<BaseSinglePlayerEvent> e;
+    Ref<IGetTutorialInfo> e;                      // remembers it
 
     virtual bool needToShowTutorial() const { return e && !e->isTutorialShowed(node()->name); }
     void stopTutorial();

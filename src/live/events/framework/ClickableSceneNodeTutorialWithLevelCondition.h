@@ -10,8 +10,9 @@ public:
     int requiredLevelProgress = 0;
 
     bool needToShowTutorial() const override {
-        return ClickableSceneNodeTutorial::needToShowTutorial() &&
-               e->levelsProgress() >= requiredLevelProgress;
+        auto event = e.as<BaseSinglePlayerEvent>();
+        return ClickableSceneNodeTutorial::needToShowTutorial() && event &&
+               event->levelsProgress() >= requiredLevelProgress;
     }
     static void describe(Describe<ClickableSceneNodeTutorialWithLevelCondition>&);
 };

@@ -40,8 +40,7 @@ void PopupDecorator::addDecorator(const Ref<BaseSinglePlayerEvent>& event, PathA
 
 void PopupDecorator::decorate() {
     if (auto popup = node()->get<LevelTargetsPopup>())
-        return decorate(popup->currentLevel(),
-                        popup->currentLevel() ? popup->currentLevel()->name() : std::string(),
+        return decorate(popup->currentLevel(), popup->shownNumber(),
                         {popup.get(), &LevelTargetsPopup::onPlayButton},
                         {popup.get(), &LevelTargetsPopup::onCloseButton});
     auto session = S::di<AbstractInGameCycleController>();

@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Text.h"
+#include "engine/ui/UiRect.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/framework/SummedGoods.h"
 
@@ -16,6 +17,8 @@ DESCRIBE(SinglePlayerEventSummaryPopup) {
     d.field("gifts", &SinglePlayerEventSummaryPopup::gifts);
     d.field("goods", &SinglePlayerEventSummaryPopup::goods);
     d.field("backLabel", &SinglePlayerEventSummaryPopup::backLabel);
+    d.field("goodsRoom", &SinglePlayerEventSummaryPopup::goodsRoom);
+    d.field("backRoom", &SinglePlayerEventSummaryPopup::backRoom);
 }
 
 void SinglePlayerEventSummaryPopup::objectiveInit(const PopupArguments& arguments) {
@@ -26,9 +29,18 @@ void SinglePlayerEventSummaryPopup::objectiveInit(const PopupArguments& argument
     backLabel->node()->setActive(!backLabel->text.empty());
     auto event = singleEvent().as<SinglePlayerEventWithSubTargets>();
     gifts->node()->setActive(event && !event->subRewards.empty());
-    if (!event) return;
-    if (!event->subRewards.empty()) gifts->show(event);
-    goods->buildModificationView(summedGoods(event->whatItGave()), goods->node());
+    if (gifts->node()->isActive()) gifts->show(event);
+    auto given = event ? summedGoods(event->whatItGave()) : UDModifications();
+    if (event) goods->buildModificationView(given, goods->node());
+    closeGaps(!given.empty());
+}
+
+void SinglePlayerEventSummaryPopup::closeGaps(bool hasGoods) {
+    auto back = backLabel->node()->get<UiRect>(), panel = backLabel->node()->parent()->get<UiRect>();
+    float gap = hasGoods ? 0 : goodsRoom;
+    back->setAnchoredPosition(back->anchoredPosition() + Vec2(0, gap));
+    if (!backLabel->node()->isActive()) gap += backRoom;
+    panel->setSizeDelta(panel->sizeDelta() - Vec2(0, gap));
 }
 
 std::string SinglePlayerEventSummaryPopup::backText() const {

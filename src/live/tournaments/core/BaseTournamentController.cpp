@@ -21,7 +21,8 @@
 
 namespace game {
 
-static constexpr const char *stateKey = "_state", *unfinishedKey = "_UnfinishedTournament_";
+static constexpr const char *stateKey = "_state", *firstKey = "_first",
+                            *unfinishedKey = "_UnfinishedTournament_";
 
 DESCRIBE(BaseTournamentController) {
     using T = BaseTournamentController;
@@ -36,10 +37,6 @@ DESCRIBE(BaseTournamentController) {
 void BaseTournamentController::init() {
     node()->setActive(false);
     windows_ = node()->get<TournamentWindows>();
-    scores_ = std::make_shared<TournamentScores>();
-    scores_->changed.add({this, [this](int scores) { playersScoresChanged.raise(scores); }});
-    scores_->answered.add({this, [this](const JSONNode& data) { updateTournamentInfo(data); }});
-    scores_->failed.add({this, &BaseTournamentController::onFailedRequest});
     timer_ = NotScriptletTimer::create();
     timer_->timeOutEvent().add({this, &BaseTournamentController::onTimer});
     for (auto& bundle : assetBundleNameList)
@@ -53,6 +50,7 @@ std::shared_ptr<TournamentsServerApi> BaseTournamentController::server() const {
 
 void BaseTournamentController::onEnable() {
     SceneLoaderManager::instance()->sceneLoaded.add({this, &BaseTournamentController::onSceneLoaded});
+    DateTimeProvider::onDateTimeChanged.add({this, &BaseTournamentController::onClockCorrected});
     auto servers = D::i<IServerApiManager>();
     if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
         session->loginSuccessCompletedEvent().add({this, &BaseTournamentController::onLoginSuccess});
@@ -63,6 +61,7 @@ void BaseTournamentController::onEnable() {
 void BaseTournamentController::onDisable() {
     if (auto scenes = SceneLoaderManager::instance())
         scenes->sceneLoaded.remove({this, &BaseTournamentController::onSceneLoaded});
+    DateTimeProvider::onDateTimeChanged.remove({this, &BaseTournamentController::onClockCorrected});
     auto servers = D::i<IServerApiManager>();
     if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
         session->loginSuccessCompletedEvent().remove({this, &BaseTournamentController::onLoginSuccess});
@@ -72,12 +71,33 @@ void BaseTournamentController::onDisable() {
 
 void BaseTournamentController::run(const std::string& tournamentId) {
     if (tournamentId.empty()) return;
-    id_ = tournamentId;
-    scores_->begin(id_, prefix());
-    if (States(getIntPref(stateKey, int(States::Standby))) == States::Completed)
+    if (std::exchange(id_, tournamentId) != tournamentId || !scores_) {
+        scores_ = std::make_shared<TournamentScores>(id_, prefix() + "_scores");
+        scores_->changed.add({this, [this] { playersScoresChanged.raise(playersScores()); }});
+        scores_->answered.add({this, [this](const JSONNode& data) { updateTournamentInfo(data); }});
+        scores_->failed.add({this, &BaseTournamentController::onFailedRequest});
+    }
+    if (storedState() == States::Completed)
         stopTournament();
     else
         getTournamentInfo();
+}
+
+bool BaseTournamentController::isCollectingAlone() const {
+    return !isInGroup() && storedState() != States::Main && !firstScoresCount();
+}
+
+int BaseTournamentController::playersScores() const {
+    if (!scores_) return 0;
+    int alone = isCollectingAlone() ? D::i<IPersistentPrefs>()->getSum(prefix() + firstKey) : 0;
+    return alone + scores_->waiting();
+}
+
+void BaseTournamentController::addPlayersScores(int scores) {
+    if (!scores_) return;
+    if (!isCollectingAlone()) return scores_->add(scores);
+    D::i<IPersistentPrefs>()->addToSum(prefix() + firstKey, scores);
+    playersScoresChanged.raise(playersScores());
 }
 
 // A new session may be another player's. The manager runs it again at the next change of scene.
@@ -90,7 +110,13 @@ void BaseTournamentController::onLoginSuccess(const JSONNode&) {
 
 ServerApiCallbacks BaseTournamentController::answering(
     void (BaseTournamentController::*handler)(const JSONNode&)) {
-    return {.success = {this, handler}, .fail = {this, &BaseTournamentController::onFailedRequest}};
+    return {.success = {this,
+                        [=, this, id = id_](const JSONNode& data) {
+                            if (id == id_) (this->*handler)(data);
+                        }},
+            .fail = {this, [this, id = id_](const ServerApiError& error) {
+                         if (id == id_) onFailedRequest(error);
+                     }}};
 }
 
 void BaseTournamentController::getTournamentInfo() {
@@ -120,38 +146,33 @@ void BaseTournamentController::getTournamentSettings(bool withSettings) {
 }
 
 void BaseTournamentController::onGetTournamentInfoSuccess(const JSONNode& data) {
-    if (data["event_id"].value() != eventId || data["id"].value() != id_) return; // meant for another one
     updateTournamentInfo(data);
     joinIfReady();
     sendScoresOnServer(); // what an earlier run of the game has left
 }
 
-// Whoever has reached the first target gets into a group.
+// Whoever has reached the first target gets into a group. Who is in it is told so once more.
 void BaseTournamentController::joinIfReady() {
     bool hasReached = is(States::Qualifying) && checkReward() && signUpForTournamentIsPossible();
     if (stage_ == 0 && (is(States::Main) || hasReached)) signUpForTournament();
 }
 
 void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
-    if (data["event_id"].value() != eventId) return;
+    if (data["event_id"].value() != eventId || data["id"].value() != id_) return; // meant for another one
     replaceValues(data);
     auto end = parseDateTime(data["end_date"].value(), dateTimeFormat);
-    if (!end) {
-        isInited_ = false;
-        return Log::warning("a tournament without an end: " + data["end_date"].value());
-    }
+    if (!end) return Log::warning("a tournament without an end: " + data["end_date"].value());
     endOfTournament_ = *end;
     stage_ = data["stage"].asInt();
-    teamStat_.updateTeamStat(data["team_stat"]);
-    scores_->setKnown(teamStat_.myScore());
+    if (auto own = Text::parse<int>(data["team_stat"]["0"]["score"].value())) scores_->setKnown(*own);
+    teamStat_.updateTeamStat(data["team_stat"]); // reads a missing score as 0
+    // The places stand once the results are counted. Without a word of the server the clock tells.
+    isCounted_ =
+        data["counted"].isData() ? data["counted"].asBool() : DateTimeProvider::utcNow() > endOfCounting();
     if (!myLeague_.empty() && data["settings"].isObject()) readSettings(data);
-    relaunchTimer();
     if (is(States::Completed)) return stopTournament();
-    // The places stand once the results are counted: this answer is from after that.
-    if ((is(States::Main) || is(States::Counting)) && stage_ >= 1 &&
-        DateTimeProvider::utcNow() > endOfCounting())
-        setCurrentState(States::Rewarding);
     if (!node()->isActive()) startTournament();
+    followClock();
     checkLeaderboardProgress();
 }
 
@@ -182,8 +203,16 @@ void BaseTournamentController::signUpForTournament() {
                                                 [this, id = id_](const JSONNode& data) {
                                                     if (id == id_) onSigningUpSuccess(data);
                                                 }},
-                                    .fail = {}},
+                                    .fail = {this,
+                                             [this, id = id_](const ServerApiError& error) {
+                                                 if (id == id_) onFailedSignUp(error);
+                                             }}},
                                    id_);
+}
+
+// The next visit of the island tries again, unless it is too late.
+void BaseTournamentController::onFailedSignUp(const ServerApiError& error) {
+    if (error.type == "too late") setCurrentState(States::Completed);
 }
 
 // The server knows the tournament no more: it ends without a word.
@@ -208,8 +237,11 @@ void BaseTournamentController::setUnfinishedTournament(const std::string& tourna
         D::i<ServerSidePrefs>()->setValueToString(tournamentPrefix + unfinishedKey, tournamentId);
 }
 
+auto BaseTournamentController::storedState() const -> States {
+    return States(getIntPref(stateKey, int(States::Standby)));
+}
 auto BaseTournamentController::currentState() const -> States {
-    return inited() ? States(getIntPref(stateKey, int(States::Standby))) : States::Standby;
+    return inited() ? storedState() : States::Standby;
 }
 
 template<class T> void BaseTournamentController::tell(T event) const {
@@ -225,11 +257,12 @@ template<class T> void BaseTournamentController::tell(T event) const {
 }
 
 void BaseTournamentController::setCurrentState(States state) {
-    bool isNew = state != currentState();
+    States before = currentState();
+    bool isNew = state != before;
     if (isNew) savePref(stateKey, int(state));
     if (state == States::Standby) return;
     if (isNew && state == States::Qualifying) tell(TournamentQualifyStarted());
-    if (isNew && state == States::Main) tell(TournamentMainStarted());
+    if (isNew && state == States::Main && before != States::Counting) tell(TournamentMainStarted());
     if (isNew && state == States::Completed) {
         TournamentCompleted event;
         event.place = myPlace();
@@ -251,6 +284,7 @@ void BaseTournamentController::nextState() {
         return setCurrentState(States::Completed);
     if (state == States::LeagueUpdate) windows_->setNeedToShowFinishConversation(true);
     setCurrentState(States(int(state) + 1));
+    followClock(); // it may be long over
 }
 
 void BaseTournamentController::resetTournament() {
@@ -258,7 +292,8 @@ void BaseTournamentController::resetTournament() {
     if (!id_.empty()) debugId_ = id_;
     stage_ = -1;
     id_.clear();
-    scores_->begin("", "");
+    scores_ = nullptr;
+    timer_->endCount();
     setUnfinishedTournament("");
     node()->setActive(false);
 }
@@ -275,8 +310,7 @@ bool BaseTournamentController::signUpForTournamentIsPossible() const {
 
 bool BaseTournamentController::existDownloadedBundles() const {
     return std::ranges::all_of(assetBundleNameList, [](auto& bundle) {
-        return AssetBundleLocalStorage::isKnownBundle(bundle) &&
-               CommonAssetBundleManager::instance()->existsDownloadedBundle(bundle);
+        return CommonAssetBundleManager::instance()->existsCurrentOrIncludedBundle(bundle);
     });
 }
 
@@ -307,21 +341,35 @@ bool BaseTournamentController::startTournament() {
     return true;
 }
 
-void BaseTournamentController::relaunchTimer() {
-    if (!inited()) return;
-    DateTime end = is(States::Counting) ? endOfCounting() : endOfTournament_;
-    timer_->beginCount(std::chrono::ceil<std::chrono::seconds>(end - DateTimeProvider::utcNow()).count());
+// What is due by the clock, which may have been corrected meanwhile, and when to look again. Who is in a group takes the first
+// reward at any time; what comes after it waits so long.
+void BaseTournamentController::followClock() {
+    States state = currentState();
+    if (stage_ < 0 || int(state) > int(States::Counting)) return timer_->endCount();
+    DateTime now = DateTimeProvider::utcNow();
+    DateTime next = isInGroup() || state == States::Main ? endOfTournament_ : endOfQualifying();
+    if (!isInGroup()) {
+        if (state != States::Main && now >= next) return setCurrentState(States::Completed);
+    } else if (state == States::Main || state == States::Counting) {
+        if (isCounted_) return setCurrentState(States::Rewarding);
+        States due = now < endOfTournament_ ? States::Main : States::Counting;
+        if (due != state) setCurrentState(due);
+        if (due == States::Counting) next = endOfCounting();
+    }
+    constexpr int askAgain = 60; // seconds, when the server still counts
+    auto left = std::chrono::ceil<std::chrono::seconds>(next - now).count();
+    timer_->beginCount(left > 0 ? double(left) : askAgain);
+}
+
+void BaseTournamentController::onClockCorrected() {
+    if (timer_->isActive()) timer_->beginCount(1);
 }
 
 void BaseTournamentController::onTimer(ITimer*) {
-    DateTime now = DateTimeProvider::utcNow();
-    if (now < endOfTournament_) return relaunchTimer(); // the clock was corrected meanwhile
-    if (stage_ < 1) return setCurrentState(States::Completed);
-    if (int(currentState()) > int(States::Counting)) return;
     sendScoresOnServer();
-    if (now > endOfCounting()) return getTournamentInfo(); // the prize goes by the counted places
-    setCurrentState(States::Counting);
-    relaunchTimer();
+    followClock();
+    if (DateTimeProvider::utcNow() >= endOfCounting())
+        getTournamentInfo(); // the prize goes by the counted places
 }
 
 void BaseTournamentController::onSceneLoaded() {
@@ -329,6 +377,7 @@ void BaseTournamentController::onSceneLoaded() {
     if (scene == SceneType::Lobby) {
         checkLeaderboardProgress();
         sendScoresOnServer();
+        followClock();
         if (is(States::Counting) && DateTimeProvider::utcNow() > endOfCounting()) getTournamentInfo();
     } else if (scene == SceneType::InGame) {
         myPrevPlace = myPlace();
@@ -356,7 +405,7 @@ void BaseTournamentController::openIntroduction(Action<> done) {
 }
 
 void BaseTournamentController::sendScoresOnServer() {
-    if (stage_ >= 1) scores_->send();
+    if (scores_ && isInGroup()) scores_->send();
 }
 
 std::shared_ptr<ProductModel> BaseTournamentController::getRewardProduct() const {
@@ -370,6 +419,7 @@ std::string BaseTournamentController::rewardClaim() const {
 
 // The state, which is kept elsewhere, moves on after the payment. What turns out to be paid only moves it on.
 bool BaseTournamentController::getCurrentReward(FlyingRewardAnimation::Targets pictures) {
+    if (!checkReward()) return false;
     auto product = getRewardProduct();
     std::string claim = rewardClaim();
     if (product && !Claims::isPaid(claim)) {
@@ -379,7 +429,7 @@ bool BaseTournamentController::getCurrentReward(FlyingRewardAnimation::Targets p
         auto voyage = events ? events->getEventByName("battlePass").as<BattlePassEvent>() : nullptr;
         if (voyage && is(States::Rewarding)) voyage->addScore(battlePassReward());
     }
-    if (is(States::Qualifying) || is(States::Rewarding)) nextState();
+    nextState();
     joinIfReady();
     return true;
 }
@@ -417,7 +467,7 @@ void BaseTournamentController::debugChangeScore(int scores) {
     auto api = server();
     if (!api || id_.empty()) return;
     myPrevPlace = myPlace();
-    setPlayersScores(is(States::Qualifying) ? scores : 0);
+    addPlayersScores(scores - (isInGroup() ? scores_->won() : playersScores()));
     if (is(States::Qualifying) && checkReward() && signUpForTournamentIsPossible()) signUpForTournament();
     api->debugSetPlayersScores(
         {.success = {this,

@@ -55,10 +55,13 @@ public:
     bool isTournamentActive() const { return node()->isActive(); }
     virtual bool inited() const { return isInited_; }
     States currentState() const;
+    // The same while a new log-in asks for all of it anew, for what the levels bring.
+    States storedState() const;
     virtual void setCurrentState(States state);
     virtual void nextState(); // the player has seen a stage
     bool is(States state) const { return currentState() == state; }
     bool isTournamentInProgress() const { return is(States::Qualifying) || is(States::Main); }
+    bool isInGroup() const { return stage_ >= 1; }
 
     int stage() const { return stage_; } // 1: in a group; -1: not known yet
     DateTime endOfTournament() const { return endOfTournament_; }
@@ -76,8 +79,8 @@ public:
     int myPlace() const { return teamStat_.myPlace(); }
 
     // Won, and not yet taken by the server.
-    int playersScores() const { return scores_ ? scores_->waiting() : 0; }
-    void setPlayersScores(int scores) { scores_->setWaiting(scores); }
+    int playersScores() const;
+    void addPlayersScores(int scores);
     int commandScores() const { return teamStat_.teamScores() + playersScores(); }
     void sendScoresOnServer();
     virtual int targetScores() const { return 0; }
@@ -129,8 +132,9 @@ protected:
     virtual void onSigningUpSuccess(const JSONNode& data) { updateTournamentInfo(data); }
     virtual void onSceneLoaded();
     virtual void checkLeaderboardProgress();
+    virtual bool firstScoresCount() const { return true; } // for the group, those of getting in
     void joinIfReady();
-    void relaunchTimer();
+    void followClock();
     virtual std::string rewardClaim() const; // names what getRewardProduct() is given for
 
     // Of the running tournament, on the server. Without one nothing is read or written.
@@ -141,6 +145,7 @@ protected:
 private:
     std::shared_ptr<TournamentsServerApi> server() const;
     ServerApiCallbacks answering(void (BaseTournamentController::*handler)(const JSONNode&));
+    bool isCollectingAlone() const; // points that are forgotten later
     void getTournamentSettings(bool withSettings);
     void onLeagueUpdate(const JSONNode& data);
     void onGetTournamentInfoSuccess(const JSONNode& data);
@@ -148,13 +153,15 @@ private:
     void readSettings(const JSONNode& data);
     void onFailedRequest(const ServerApiError& error);
     void onLoginSuccess(const JSONNode&);
+    void onFailedSignUp(const ServerApiError& error);
     void onTimer(ITimer*);
+    void onClockCorrected();
     bool existDownloadedBundles() const;
     template<class T> void tell(T event) const;
 
     Ref<TournamentWindows> windows_;
     std::string id_, debugId_, myLeague_, prevLeague_, newLeague_;
-    bool isInited_ = false;
+    bool isInited_ = false, isCounted_ = false;
     int stage_ = -1, levelShowFrom_ = 0, levelsTillEnd_ = 0;
     std::string questShowFrom_;
     DateTime endOfTournament_;

@@ -15,6 +15,12 @@ void RuxaBaseTournamentController::init() {
     inGameController_->listen();
 }
 
+// The server may answer late, when a level runs already.
+void RuxaBaseTournamentController::onEnable() {
+    BaseTournamentController::onEnable();
+    if (inGameController_) inGameController_->join();
+}
+
 bool RuxaBaseTournamentController::showPreLoseInfoPopup() const {
     return Prefs::getInt(showPreLosePref(), 1) == 1;
 }

@@ -18,6 +18,7 @@ public:
     const std::shared_ptr<TournamentInGameController>& inGameController() const { return inGameController_; }
 
     void init() override;
+    void onEnable() override;
     static void describe(Describe<RuxaBaseTournamentController>&);
 
 protected:

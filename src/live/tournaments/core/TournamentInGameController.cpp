@@ -30,31 +30,53 @@ bool TournamentInGameController::isTargetLevel() const {
     return episode && episode->season() && episode->season()->isMain();
 }
 
-bool TournamentInGameController::countsNow() const { return controller_->isTournamentInProgress(); }
+// What was begun in time also counts while the results are counted.
+bool TournamentInGameController::countsNow() const {
+    using States = BaseTournamentController::States;
+    States state = controller_->storedState();
+    return state == States::Qualifying || state == States::Main ||
+           (state == States::Counting && told_ != Moment::Before);
+}
+
+void TournamentInGameController::join() {
+    if (level_ == Moment::Before || !isTargetLevel() || !countsNow()) return;
+    if (told_ == Moment::Before) {
+        told_ = Moment::Begun;
+        onLevelBegins();
+    }
+    if (level_ == Moment::Moved && std::exchange(told_, level_) != level_) onFirstMove();
+}
 
 void TournamentInGameController::onResumed(const SessionResumed&) {
     boostsSpent_ = preLosePurchases_ = scores = 0;
-    if (countsNow() && isTargetLevel()) onLevelBegins();
+    told_ = Moment::Before;
+    level_ = Moment::Begun;
+    join();
 }
 
 void TournamentInGameController::onStarted(const LevelStarted&) {
-    if (countsNow() && isTargetLevel()) onFirstMove();
+    level_ = Moment::Moved;
+    join();
 }
 
 void TournamentInGameController::onWon(const LevelWon&) {
-    if (!countsNow() || !isTargetLevel()) return;
+    join();
+    level_ = Moment::Before;
+    if (told_ == Moment::Before || !countsNow()) return;
     tellLevelCompleted(scores);
     onLevelWon();
 }
 
 void TournamentInGameController::onLost(const LevelLost&) {
-    if (countsNow() && isTargetLevel()) tellLevelCompleted(0);
+    join();
+    level_ = Moment::Before;
+    if (told_ != Moment::Before && countsNow()) tellLevelCompleted(0);
 }
 
 void TournamentInGameController::onLeft(const WonLevelClosed&) { controller_->sendScoresOnServer(); }
 
 void TournamentInGameController::saveScores() {
-    controller_->setPlayersScores(controller_->playersScores() + scores);
+    controller_->addPlayersScores(scores);
     controller_->scoresToShowInLobbyIconAnim += scores;
     scores = 0;
 }

@@ -16,6 +16,7 @@ public:
         : controller_(controller) {}
     virtual ~TournamentInGameController() = default;
     virtual void listen(); // once, when it is made
+    void join();           // a level that runs, if the tournament takes its points
 
     int scores = 0; // of this level
 
@@ -23,7 +24,6 @@ public:
     virtual int winBrings() const { return scores; } // if the level were won now
 
 protected:
-    virtual bool countsNow() const; // in this state of the tournament
     virtual void onLevelBegins() {} // the player may move, in a target level
     virtual void onFirstMove() {}
     virtual void onLevelWon() { saveScores(); } // in the same change as the win
@@ -39,6 +39,10 @@ private:
     void onWon(const LevelWon&);
     void onLost(const LevelLost&);
     void onLeft(const WonLevelClosed&);
+    bool countsNow() const; // in this state of the tournament
+    // In which it is, of those that are told.
+    enum class Moment { Before, Begun, Moved };
+    Moment level_ = Moment::Before, told_ = Moment::Before;
 
     Ref<RuxaBaseTournamentController> controller_;
     int boostsSpent_ = 0, preLosePurchases_ = 0;

@@ -3,69 +3,67 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
-#include "data/userdata/DelayedChanges.h"
-#include "engine/base/Text.h"
+#include "core/steplets/StepletRunner.h"
 
 namespace game {
 
-static constexpr const char *waitingKey = "_scores:", *sentKey = "_sent";
-
-void TournamentScores::begin(const std::string& id, const std::string& prefix) {
-    id_ = id;
-    prefix_ = prefix;
-    known_ = 0;
-    isSending_ = false;
+static std::shared_ptr<TournamentsServerApi> server() {
+    auto servers = D::i<IServerApiManager>();
+    return servers ? servers->getServerApi<TournamentsServerApi>() : nullptr;
 }
 
-int TournamentScores::waiting() const {
-    return id_.empty() ? 0 : D::i<IPersistentPrefs>()->getInt(prefix_ + waitingKey, 0);
+int TournamentScores::won() const { return D::i<IPersistentPrefs>()->getSum(key_); }
+
+void TournamentScores::add(int scores) {
+    D::i<IPersistentPrefs>()->addToSum(key_, scores);
+    changed.raise(waiting());
 }
 
-void TournamentScores::setWaiting(int scores) {
-    if (id_.empty() || scores == waiting()) return;
-    D::i<IPersistentPrefs>()->setInt(prefix_ + waitingKey, scores);
-    changed.raise(scores);
-}
-
-auto TournamentScores::sentBefore() const -> std::optional<Sent> {
-    auto words = Text::split(D::i<IPersistentPrefs>()->getString(prefix_ + sentKey, ""), " ");
-    if (words.size() != 2) return {};
-    return Sent{Text::parse<int>(words[0]).value_or(0), Text::parse<int>(words[1]).value_or(0)};
+void TournamentScores::setKnown(int score) {
+    isKnown_ = true;
+    if (std::exchange(known_, score) != score) changed.raise(waiting());
 }
 
 void TournamentScores::send() {
-    auto servers = D::i<IServerApiManager>();
-    auto api = servers ? servers->getServerApi<TournamentsServerApi>() : nullptr;
-    if (!api || id_.empty() || isSending_) return;
-    ServerApiCallbacks answer{.success = {this,
-                                          [this, id = id_](const JSONNode& data) {
-                                              if (id == id_) onAnswered(data);
-                                          }},
-                              .fail = {this, [this](const ServerApiError& error) {
-                                           isSending_ = false;
-                                           failed.raise(error);
-                                       }}};
-    int scores = waiting();
-    if (sentBefore()) {
-        isSending_ = true;
-        api->getTournamentSettings(answer, id_, false);
-    } else if (scores) {
-        isSending_ = true;
-        D::i<IPersistentPrefs>()->setString(prefix_ + sentKey, Text::format("{0} {1}", known_, scores));
-        api->incPlayersScores(answer, id_, scores);
-    }
+    if (isSending_ || !waiting() || !server()) return;
+    isSending_ = true;
+    server()->getTournamentSettings(answering(&TournamentScores::onAsked), id_, false);
 }
 
-void TournamentScores::onAnswered(const JSONNode& data) {
-    isSending_ = false;
+ServerApiCallbacks TournamentScores::answering(Handler handler) {
+    return {.success = {this, handler}, .fail = {this, &TournamentScores::fail}};
+}
+
+bool TournamentScores::hear(const JSONNode& data) {
+    isKnown_ = false;
     answered.raise(data);
-    if (id_.empty()) return; // it is over
-    if (auto sent = sentBefore()) {
-        Lock together = D::i<DelayedChanges>() ? D::i<DelayedChanges>()->lock() : Lock();
-        D::i<IPersistentPrefs>()->setString(prefix_ + sentKey, "");
-        if (known_ >= sent->had + sent->amount) setWaiting(std::max(0, waiting() - sent->amount));
-    }
-    send(); // what was won meanwhile
+    return isKnown_;
+}
+
+void TournamentScores::onAsked(const JSONNode& data) {
+    auto self = shared_from_this(); // the answer may be the end of it
+    if (!hear(data)) return fail({"", "no score"});
+    sentOf_ = won();
+    if (int scores = waiting())
+        server()->incPlayersScores(answering(&TournamentScores::onTaken), id_, scores);
+    else
+        isSending_ = false;
+}
+
+void TournamentScores::onTaken(const JSONNode& data) {
+    auto self = shared_from_this();
+    hear(data);
+    isSending_ = false;
+    if (won() != sentOf_) send(); // more came meanwhile
+}
+
+void TournamentScores::fail(const ServerApiError& error) {
+    auto self = shared_from_this();
+    isSending_ = false;
+    failed.raise(error);
+    Action<> again{this, &TournamentScores::send};
+    StepletRunner::immortalInstance()->cancelDelayedCall(again);
+    StepletRunner::immortalInstance()->delayedCall(again, retryInterval, true);
 }
 
 }

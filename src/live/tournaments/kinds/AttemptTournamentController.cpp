@@ -18,9 +18,11 @@ std::unique_ptr<TournamentSubTargetsController> AttemptTournamentController::new
     return std::make_unique<AttemptSubTargetsController>(*this);
 }
 
-int AttemptTournamentController::goldMedals() const { return getIntPref(medalsKey, 0); }
-void AttemptTournamentController::setGoldMedals(int medals) {
-    savePref(medalsKey, medals);
+int AttemptTournamentController::goldMedals() const {
+    return id().empty() ? 0 : D::i<IPersistentPrefs>()->getSum(prefix() + medalsKey);
+}
+void AttemptTournamentController::addGoldMedal() {
+    if (!id().empty()) D::i<IPersistentPrefs>()->addToSum(prefix() + medalsKey, 1);
     somethingChanged.raise();
 }
 
@@ -36,17 +38,6 @@ void AttemptTournamentController::setAttempt(int attempt) {
 std::string AttemptTournamentController::getPreLoseInfoPopup() const {
     bool isAtStake = is(States::Main) && attempt() < int(attemptScores.size());
     return isAtStake ? TournamentControllerWithSubTargets::getPreLoseInfoPopup() : "";
-}
-
-// The points for getting in were won alone.
-void AttemptTournamentController::signUpForTournament() {
-    setPlayersScores(0);
-    TournamentControllerWithSubTargets::signUpForTournament();
-}
-
-void AttemptTournamentController::onSigningUpSuccess(const JSONNode& data) {
-    setGoldMedals(0);
-    TournamentControllerWithSubTargets::onSigningUpSuccess(data);
 }
 
 void AttemptTournamentController::openTargetInfoPopup() {

@@ -12,21 +12,20 @@ public:
     static constexpr std::array attemptScores{100, 70, 50, 30};
 
     int goldMedals() const;
-    void setGoldMedals(int medals);
+    void addGoldMedal();
     int attempt() const; // tries since the last win, up to 4
     void setAttempt(int attempt);
 
     std::string getPreLoseInfoPopup() const override;
     void openIntroduction(Action<> done) override;
     void openTargetInfoPopup() override;
-    void signUpForTournament() override;
     static void describe(Describe<AttemptTournamentController>&);
 
 protected:
     std::shared_ptr<TournamentInGameController> newInGameController() override;
     std::unique_ptr<TournamentSubTargetsController> newSubTargets() override;
     std::string showPreLosePref() const override { return "_AttemptTourShowPrelose"; }
-    void onSigningUpSuccess(const JSONNode& data) override;
+    bool firstScoresCount() const override { return false; }
 };
 
 }

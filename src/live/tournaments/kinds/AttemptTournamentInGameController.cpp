@@ -19,8 +19,8 @@ void AttemptTournamentInGameController::onFirstMove() {
 void AttemptTournamentInGameController::onLevelWon() {
     using States = BaseTournamentController::States;
     int failed = failedTries();
-    bool isQualifying = controller_->is(States::Qualifying);
-    if (!isQualifying && failed == 0) controller_->setGoldMedals(controller_->goldMedals() + 1);
+    bool isQualifying = controller_->storedState() == States::Qualifying;
+    if (!isQualifying && failed == 0) controller_->addGoldMedal();
     scores = winBrings();
     blobMedal_ = failed;
     blobScores_ = isQualifying ? 0 : scores;
@@ -29,8 +29,7 @@ void AttemptTournamentInGameController::onLevelWon() {
     if (auto bubble = S::di<AttemptTournamentBlobController>()) bubble->showBlob();
     if (controller_->stage() == 0 && controller_->signUpForTournamentIsPossible())
         controller_->signUpForTournament();
-    if (controller_->is(States::Main))
-        static_cast<AttemptSubTargetsController&>(controller_->subTargets()).countLevel();
+    if (!isQualifying) static_cast<AttemptSubTargetsController&>(controller_->subTargets()).countLevel();
     controller_->setAttempt(0);
     isCounted_ = false;
 }

@@ -24,7 +24,6 @@ void CollectTournamentInGameController::onCreateBlock(const Ref<Block>& block) {
 }
 
 void CollectTournamentInGameController::onBlockDestroy(const Ref<Block>& block, bool) {
-    if (!countsNow()) return;
     ++scores;
     scoreAdded.raise(block->cellPosition);
 }

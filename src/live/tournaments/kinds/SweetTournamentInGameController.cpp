@@ -3,8 +3,10 @@
 namespace game {
 
 void SweetTournamentInGameController::onLevelWon() {
-    if (controller()->stage() == 0 && controller()->signUpForTournamentIsPossible())
-        return controller()->signUpForTournament();
+    if (controller()->stage() == 0) {
+        if (controller()->signUpForTournamentIsPossible()) controller()->signUpForTournament();
+        return;
+    }
     scores = 1;
     saveScores();
     tellLevelCompleted(0);

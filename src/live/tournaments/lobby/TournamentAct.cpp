@@ -25,7 +25,7 @@ public:
         auto tournament = controller();
         tournament->myPrevPlace = tournament->myPlace();
         tournament->scoresToShowInLobbyIconAnim += points_;
-        tournament->setPlayersScores(tournament->playersScores() + points_);
+        tournament->addPlayersScores(points_);
         tournament->sendScoresOnServer();
     }
     static void describe(Describe<TournamentAct>&);

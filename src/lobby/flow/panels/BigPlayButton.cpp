@@ -20,7 +20,6 @@ DESCRIBE(BigPlayButton) {
     d.field("levelLabel", &BigPlayButton::levelLabel);
     d.field("noLevelLabel", &BigPlayButton::noLevelLabel);
     d.field("HardLvlButtonImage", &BigPlayButton::hardLvlButtonImage);
-    d.field("bigPlayButton", &BigPlayButton::bigPlayButton);
     d.call("Click", &BigPlayButton::click);
 }
 
@@ -46,27 +45,22 @@ void BigPlayButton::onDestroy() {
 
 void BigPlayButton::updateLevel() {
     auto levels = RuxaLevelManager::instance();
-    setUp(levels ? levels->getLastAvailableLevel() : nullptr, false, false);
+    setUp(levels ? levels->getLastAvailableLevel() : nullptr, false);
 }
 
-void BigPlayButton::setUp(std::shared_ptr<LvlModel> level, bool isChest, bool isDarkMode) {
+void BigPlayButton::setUp(std::shared_ptr<LvlModel> level, bool isChest) {
     lvlModel_ = std::move(level);
     isChest_ = isChest;
-    isDarkMode_ = isDarkMode;
     showLevel();
 }
 
 // Another device may have won levels, and new ones may be there.
-void BigPlayButton::onProgressSynced() {
-    auto levels = RuxaLevelManager::instance();
-    setUp(levels ? levels->getLastAvailableLevel() : nullptr, false, isDarkMode_);
-}
+void BigPlayButton::onProgressSynced() { updateLevel(); }
 
 void BigPlayButton::showLevel() {
     bool hasLevel = lvlModel_ && !isChest_;
-    bigPlayButton->interactable = !isDarkMode_;
-    levelLabel->node()->setActive(hasLevel && !isDarkMode_);
-    noLevelLabel->node()->setActive(!hasLevel && !isDarkMode_);
+    levelLabel->node()->setActive(hasLevel);
+    noLevelLabel->node()->setActive(!hasLevel);
     if (hasLevel) levelLabel->text = Text::format(Localization::get("play_level"), lvlModel_->name());
     hardLvlButtonImage->setActive(false);
     if (hasLevel) startSteplet(showHardLevel(lvlModel_));

@@ -18,10 +18,9 @@ public:
     Ref<Label> levelLabel;
     Ref<Label> noLevelLabel; // in its place when there is none to play
     Ref<SceneNode> hardLvlButtonImage;
-    Ref<Button> bigPlayButton;
 
     void updateLevel() override;
-    void setUp(std::shared_ptr<LvlModel> level, bool isChest, bool isDarkMode);
+    void setUp(std::shared_ptr<LvlModel> level, bool isChest);
     const std::shared_ptr<LvlModel>& lvlModel() const { return lvlModel_; }
 
     void click(); // unless a popup is open
@@ -44,7 +43,7 @@ private:
     void onPopupGone() { clicked_ = false; }
 
     std::shared_ptr<LvlModel> lvlModel_; // null: none is left
-    bool isChest_ = false, isDarkMode_ = false;
+    bool isChest_ = false;
     bool clicked_ = false; // until the popup that a tap has opened is gone
 };
 

@@ -1,9 +1,9 @@
 #include "lobby/flow/panels/BigPlayButtonMirror.h"
 
+#include "core/ports/IDarkMode.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "lobby/flow/panels/BigPlayButton.h"
 #include "lobby/flow/panels/ChestPlayButton.h"
-#include "lobby/ports/IDarkMode.h"
 
 namespace game {
 

@@ -1,13 +1,13 @@
 #include "lobby/flow/panels/ChestProgressController.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/ports/IDarkMode.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/parameters/GameParameters.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/flow/panels/ChestsAwardPopup.h"
 #include "lobby/flow/panels/SeasonChests.h"
-#include "lobby/ports/IDarkMode.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/RuxaResources.h"
@@ -47,7 +47,7 @@ Steplet ChestProgressController::start() {
         darkModeIcon->init([] { IDarkMode::instance()->openDarkMode(); }, {}, true);
     }
     if (!lvlMain_) PlayerWallet::add(RuxaResources::openedChestsResourceName, 0); // the server learns of it
-    buttonMain->setUp(lvlMain_, !lvlMain_, mode_ == Mode::DarkMode);
+    buttonMain->setUp(lvlMain_, !lvlMain_);
     buttonChest->setUp(mode_ == Mode::CHEST ? lvlChest_ : nullptr);
     if (!lvlMain_ && lvlChest_) SceneComponentProvider::registerComponent<IPlayButton>(buttonChest);
     initialized_ = true;

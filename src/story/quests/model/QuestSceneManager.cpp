@@ -28,7 +28,8 @@ void QuestSceneManager::make() {
 
 bool QuestSceneManager::currentSceneIsQuestScene() {
     auto* active = SceneLoaderManager::activeScene();
-    return active && active->type == SceneType::Lobby && active->tag != tagOf(QuestScene::singleEventsScene);
+    return active && active->type == SceneType::Lobby &&
+           active->tag != tagOf(QuestScene::singleEventsScene) && active->tag != tagOf(QuestScene::DarkMode);
 }
 
 bool QuestSceneManager::isThisCurrentScene(QuestScene scene) const {

@@ -16,7 +16,7 @@ public:
     static constexpr const char* lastQuestSceneKey = "lastQuestScene"; // of the device
 
     static bool
-    currentSceneIsQuestScene(); // the story goes on here: in a lobby, but not on the map of an event
+    currentSceneIsQuestScene(); // the story goes on here: in a lobby, but not on the map of an event or in the sky
     bool isThisCurrentScene(QuestScene scene) const override; // also where a scene stands for all of them
     void loadScene(QuestScene scene) override;                // once a change that goes on is over
     static QuestScene lastQuestScene();

@@ -1,4 +1,5 @@
-// What the lobby asks of the dark mode. As long as nobody registers one, there is none.
+// What others ask of the night sky, a second road of levels beside the first one. As long as nobody registers one, there is
+// none.
 #pragma once
 
 #include "core/registry/ComponentProvider.h"
@@ -6,6 +7,7 @@
 namespace game {
 
 class BaseLobbyIcon;
+class LvlModel;
 
 class IDarkMode {
 public:
@@ -14,6 +16,7 @@ public:
     virtual bool isReadyToActivate() const { return false; }
     virtual void setupIcon(const Ref<BaseLobbyIcon>&) {}
     virtual void openDarkMode() {}
+    virtual bool hasStarted(const LvlModel&) const { return false; } // a level that is played for it
 
     static Service<IDarkMode> instance() {
         auto mode = D::i<IDarkMode>();

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "lobby/flow/panels/BaseLobbyIcon.h"
+
+namespace game {
+
+// The icon of a bonus: it is seen as long as the player can take it.
+class BonusButton : public BaseLobbyIcon {
+public:
+    std::vector<Ref<SceneNode>> notificationObjects; // mark it as ready
+    std::string bonusName;
+    bool hideWhenNotAvailable =
+        true; // the parameters' wish, for kinds that stay otherwise; those here never do
+
+    bool updateButtonState(); // whether it is seen
+    void onButtonClick() override;
+    static void describe(Describe<BonusButton>&);
+};
+
+}

@@ -1,0 +1,35 @@
+#include "live/bonuses/RandomDailyBonusRewardView.h"
+
+#include "goods/products/RewardAnimatedPurchase.h"
+#include "live/bonuses/DoubledProduct.h"
+#include "models/config/DailyBonusProductModificationsBehaviour.h"
+
+namespace game {
+
+DESCRIBE(RandomDailyBonusRewardView) {
+    d.base<Scriptlet>();
+    d.field("giftBox", &RandomDailyBonusRewardView::giftBox);
+    d.field("button", &RandomDailyBonusRewardView::button);
+    d.call("Click", &RandomDailyBonusRewardView::click);
+    d.call("DoubleReward", &RandomDailyBonusRewardView::doubleReward);
+}
+
+void RandomDailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> product) {
+    product_ = std::move(product);
+    giftBox->fill(product_);
+}
+
+bool RandomDailyBonusRewardView::receiveReward(const BonusModel& model) {
+    auto product = std::exchange(product_, {});
+    return product &&
+           RewardAnimatedPurchase::play(product, FlyingRewardAnimation::picturesIn(giftBox->gifts->node()),
+                                        {.together = model.userData().receipt()});
+}
+
+void RandomDailyBonusRewardView::doubleReward() {
+    if (!product_ || std::exchange(isDoubled_, true)) return;
+    initRewardView(doubledProduct(*product_, "ad_fake_DoubleDailyBonus",
+                                  std::make_shared<DailyBonusProductModificationsBehaviour>()));
+}
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "lobby/flow/panels/BaseLobbyIcon.h"
+
+namespace game {
+
+// Leads from the island to the sky.
+class DarkModeEventIcon : public BaseLobbyIcon {
+public:
+    Ref<SceneNode> signalArrow; // seen while there is something to light
+
+    void onStart() override;
+    static void describe(Describe<DarkModeEventIcon>&);
+};
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
+#include "lobby/ports/IPlayButton.h"
+
+namespace game {
+
+// Plays the next level of the sky. A hand may point at it until it was used once.
+class DarkModePlayButton : public Scriptlet, public virtual IPlayButton {
+public:
+    Ref<AbstractLobbyTutorial> cursor;
+
+    void hardClick() override;
+    void updateLevel() override {}
+    void showCursor();
+    void hideCursor(const Ref<AbstractLobbyTutorial>& tutorial);
+
+    void onCreate() override;
+    static void describe(Describe<DarkModePlayButton>&);
+};
+
+}

@@ -1,0 +1,68 @@
+#include "core/eventbus/GameEvents.h"
+#include "core/registry/ComponentProvider.h"
+#include "engine/base/Describe.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/scene/Scenes.h"
+#include "level/Events.h"
+#include "level/session/IGameSceneLoader.h"
+#include "live/darkmode/DarkMode.h"
+#include "live/darkmode/DarkModeController.h"
+#include "live/darkmode/DarkModeEventIcon.h"
+#include "main/weeks/Habit.h"
+
+namespace game {
+
+namespace {
+
+// Plays every second level in the night sky, and all of them where the main road has ended. Looks at the constellation before,
+// too, and follows each arrow that shines.
+class SkyHabit : public Habit {
+public:
+    void begin() override {
+        subscribe<LevelStarted>({this, [this] { life.diary["isNight"] = !life.diary["isNight"].asBool(); }});
+    }
+
+    bool act() override {
+        auto sky = D::i<DarkModeController>();
+        if (!sky) return false;
+        if (auto view = Scenes::find<DarkMode>()) return actThere(*view);
+        auto icon = Scenes::find<DarkModeEventIcon>();
+        bool isOnlyRoad = !D::i<IGameSceneLoader>()->nextLevel();
+        if (!icon || life.levelsLeft() <= 0 || !(isOnlyRoad || life.diary["isNight"].asBool())) return false;
+        if (++ways_ > mostWays) life.complain("the icon of the sky leads nowhere");
+        return touch(icon->node());
+    }
+
+private:
+    static constexpr int mostWays = 20; // in a visit
+
+    bool actThere(const DarkMode& view) {
+        bool isNew = view.nextButtonNotify->isActiveInTree();
+        if (isNew) return touch(view.nextConstellationButton->node());
+        if (view.prevConstellationButton->isUsable() && !std::exchange(hasBrowsed_, true))
+            return touch(view.prevConstellationButton->node());
+        if (view.icon->node()->isActiveInTree() && life.levelsLeft() > 0)
+            return touch(view.icon->node()->at("Play"));
+        if (view.nextConstellationButton->isUsable()) return touch(view.nextConstellationButton->node());
+        Input::simulate().key(Key::Back);
+        return true;
+    }
+    static bool touch(const Ref<SceneNode>& node) {
+        if (!node->isActiveInTree()) return false;
+        Input::simulate().tap(node);
+        return true;
+    }
+
+    int ways_ = 0;
+    bool hasBrowsed_ = false;
+
+public:
+    static void describe(Describe<SkyHabit>&);
+};
+
+DESCRIBE(SkyHabit) { d.base<Habit>().creates<Habit>(); }
+
+}
+
+}

@@ -1,0 +1,284 @@
+// What a tournament makes of a server and a clock that don't do as they should.
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Random.h"
+#include "goods/claims/PlayerWallet.h"
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/IGameSceneLoader.h"
+#include "tests/live/tournaments/TournamentPlay.h"
+
+namespace game {
+
+class TournamentControllerTest : public testing::Test {
+protected:
+    using States = TournamentPlay::States;
+    using Fate = ScriptedServer::Fate;
+
+    ~TournamentControllerTest() override { std::filesystem::remove_all(folder); }
+
+    void start(const char* time = "2027-02-02 12:00") {
+        play.reset(); // the game before
+        play.emplace(folder, server, time);
+    }
+    void startInGroup() {
+        server->stage = 1;
+        start();
+        ASSERT_EQ(play->state(), States::Main);
+    }
+    void win(int points) { play->tournament()->addPlayersScores(points); }
+    void leaveLevel() {
+        play->tournament()->sendScoresOnServer();
+        play->frames(5);
+    }
+    static int gold() { return PlayerWallet::of("gold")->value(); }
+
+    // In memory: the clock is corrected some thousand times, and each time that is saved.
+    const std::filesystem::path folder = "/dev/shm/tournament-" + std::to_string(getpid());
+    const std::shared_ptr<ScriptedServer> server = std::make_shared<ScriptedServer>();
+    std::optional<TournamentPlay> play;
+};
+
+TEST_F(TournamentControllerTest, eachPointCountsOnceWhateverBecomesOfACall) {
+    startInGroup();
+    using Step = std::function<void()>;
+    auto answering = [&](const std::string& from, const std::string& to) {
+        return [=, this] {
+            server->instead = [=, this] {
+                std::string text = server->tournament();
+                return text.replace(text.find(from), from.size(), to);
+            };
+        };
+    };
+    auto fated = [&](Fate fate) { return [=, this] { server->fate = fate; }; };
+    struct Case {
+        const char* what;
+        Step before, meanwhile; // the first points are sent; they are on their way
+    };
+    Step restart = [&] { start(); }, nothing = [] {}, logIn = [&] {
+        play->session->login(true);
+        play->ask();
+    };
+    const std::vector<Case> cases{
+        {"all is well", nothing, nothing},
+        {"the call gets lost", fated(Fate::Lost), nothing},
+        {"the answer gets lost", fated(Fate::AnswerLost), nothing},
+        {"the answer comes after further wins", fated(Fate::Late), nothing},
+        {"the answer gets lost, and the game ends", fated(Fate::AnswerLost), restart},
+        {"the game ends before an answer comes", fated(Fate::Late), restart},
+        {"a new session begins before an answer comes", fated(Fate::Late), logIn},
+        {"the answer is about another tournament", answering("\"event_id\": \"1\"", "\"event_id\": \"2\""),
+         nothing},
+        {"the answer has no group", answering("team_stat", "group"), nothing},
+        {"the answer has no score", answering("\"score\": ", "\"points\": "), nothing},
+        {"the score is no number", answering("\"score\": ", "\"score\": \"no \", \"points\": "), nothing},
+        {"the answer has no stage", answering("stage", "level"), nothing},
+        {"the answer is empty", [&] { server->instead = [] { return "{}"; }; }, nothing},
+    };
+    int won = 0;
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        one.before();
+        win(100);
+        leaveLevel();
+        win(30);
+        leaveLevel();
+        server->release(); // of what was asked
+        play->frames(2);
+        win(7);
+        one.meanwhile();
+        server->fate = Fate::Answered;
+        server->instead = {};
+        server->release();
+        play->ask(); // the next scene
+        play->tournament()->getTournamentInfo();
+        play->frames(5);
+        leaveLevel();
+        won += 137;
+        EXPECT_EQ(server->score, won);
+        EXPECT_EQ(play->tournament()->playersScores(), 0);
+        EXPECT_EQ(play->state(), States::Main);
+    }
+    EXPECT_EQ(server->mostOnTheWay, 1);
+}
+
+// A failure is tried again by itself, also when nobody wins another level.
+TEST_F(TournamentControllerTest, whatTheServerDidntTakeIsSentAgain) {
+    startInGroup();
+    server->fate = Fate::Lost;
+    win(100);
+    leaveLevel();
+    server->fate = Fate::Answered;
+    play->seconds(40);
+    EXPECT_EQ(server->score, 100);
+}
+
+TEST_F(TournamentControllerTest, pointsOfSeveralDevicesAddUp) {
+    startInGroup();
+    auto prefs = D::i<IPersistentPrefs>();
+    win(100);
+    std::string own = "tournament_prefix_" + server->id + "_scores";
+    prefs->setInt(own + ":another", 70); // has come from there, and may be sent by either
+    server->score = 70;
+    leaveLevel();
+    EXPECT_EQ(server->score, 170);
+    EXPECT_EQ(server->sent, std::vector{100});
+}
+
+TEST_F(TournamentControllerTest, leadsToTheCountingWhateverTheClockDoes) {
+    startInGroup();
+    Random chance(5);
+    auto format = [](DateTime time) { return toText(time, BaseTournamentController::dateTimeFormat); };
+    for (int i = 0; i < 1000; ++i) {
+        DateTime end =
+            *parseDateTime("2027-01-01", "yyyy-MM-dd") + std::chrono::minutes(chance.range(0, 900'000));
+        server->end = format(end);
+        server->id = "1." + std::to_string(i);
+        auto before = [&](int most) {
+            TournamentPlay::setClock(end - std::chrono::seconds(chance.range(2, most)));
+        };
+        before(200'000);
+        play->tournament()->stopTournament();
+        play->ask();
+        ASSERT_EQ(play->state(), States::Main) << server->end;
+        for (int corrected = chance.range(0, 4); corrected > 0; --corrected) {
+            if (chance.range(0, 3) == 0) { // ahead for a while
+                TournamentPlay::setClock(end + std::chrono::seconds(chance.range(1, 200'000)));
+                play->frames(3, 0.6);
+                ASSERT_EQ(play->state(), States::Counting) << server->end;
+            }
+            before(200'000);
+            if (chance.range(0, 2)) play->frames(3, 0.6);
+        }
+        before(3);
+        play->frames(8, 0.6);
+        ASSERT_EQ(play->state(), States::Counting)
+            << server->end << ", " << toText(DateTimeProvider::utcNow());
+    }
+}
+
+// On this device it is a day later: the results don't stand yet.
+TEST_F(TournamentControllerTest, thePrizeWaitsUntilTheServerHasCounted) {
+    startInGroup();
+    play->setClock("2027-02-04 12:00");
+    play->seconds(5);
+    EXPECT_EQ(play->state(), States::Counting);
+    server->score = 500; // the best of both
+    play->seconds(100);
+    EXPECT_EQ(play->state(), States::Counting);
+    play->setClock("2027-02-03 12:00");
+    play->seconds(100);
+    EXPECT_EQ(play->state(), States::Main) << "levels count again";
+    play->setClock("2027-02-03 18:14");
+    play->seconds(5);
+    server->othersScore = 700;
+    server->isCounted = true;
+    server->lastCounted = server->id;
+    play->setClock("2027-02-03 18:16");
+    play->seconds(5);
+    EXPECT_EQ(play->state(), States::Rewarding);
+    EXPECT_EQ(play->tournament()->myPlace(), 2);
+}
+
+// For getting in, and a chest that the others fill in the last hours, which comes before the prize.
+TEST_F(TournamentControllerTest, eachRewardIsPaidOnceHoweverOftenItIsTaken) {
+    server->kind = "2";
+    server->id = "2.2027-02-01";
+    start();
+    auto tournament = play->tournament().as<TournamentControllerWithSubTargets>();
+    EXPECT_EQ(play->state(), States::Introduction);
+    tournament->nextState();
+    int before = gold();
+    auto paid = [&] {
+        play->frames(64);
+        int now = gold();
+        return now - std::exchange(before, now);
+    };
+    auto take = [&] {
+        for (int i = 0; i < 3; ++i) tournament->getCurrentReward();
+        return paid();
+    };
+    auto openChest = [&] {
+        for (int i = 0; i < 3; ++i) tournament->getCurrentTargetReward();
+        return paid();
+    };
+    EXPECT_EQ(take(), 0) << "nothing is reached yet";
+    EXPECT_EQ(play->state(), States::Qualifying);
+    win(100);
+    tournament->getTournamentInfo();
+    play->frames(10);
+    EXPECT_EQ(server->stage, 1);
+    EXPECT_EQ(server->score, 100) << "what was won alone counts for this group";
+
+    server->isClosed = true;
+    play->setClock("2027-02-03 17:00");
+    play->frames(100);
+    EXPECT_EQ(play->state(), States::Qualifying) << "who is in a group can take that at any time";
+    EXPECT_EQ(take(), 20);
+    EXPECT_EQ(play->state(), States::Main);
+    EXPECT_EQ(openChest(), 0);
+
+    server->othersScore = 950;
+    server->isCounted = true;
+    server->lastCounted = server->id;
+    play->setClock("2027-02-05 12:00");
+    play->seconds(5);
+    EXPECT_EQ(play->state(), States::Rewarding);
+    EXPECT_EQ(openChest(), 10);
+    start("2027-02-05 13:00");
+    tournament = play->tournament().as<TournamentControllerWithSubTargets>();
+    before = gold();
+    EXPECT_EQ(openChest(), 0) << "it was opened before";
+    EXPECT_EQ(take(), 70);
+    EXPECT_EQ(play->state(), States::LeagueUpdate);
+}
+
+TEST_F(TournamentControllerTest, aRunningLevelCountsThoughTheServerTellsOfTheTournamentMeanwhile) {
+    startInGroup();
+    win(50);
+    leaveLevel();
+    server->fate = Fate::Late;
+    start();
+    EXPECT_EQ(play->state(), States::Standby);
+    auto level = [&](auto meanwhile) {
+        D::i<IGameSceneLoader>()->loadLevel(D::i<IGameSceneLoader>()->nextLevel());
+        for (int i = 0; i < 1000 && !S::di<FMInGameCycleController>(); ++i) play->frames(1);
+        play->frames(64 * 5);
+        meanwhile();
+        S::di<FMInGameCycleController>()->winToWin();
+        play->frames(64 * 5);
+    };
+    level([&] {
+        server->fate = Fate::Answered;
+        for (int i = 0; i < 5; ++i) {
+            server->release();
+            play->frames(2);
+        }
+    });
+    leaveLevel();
+    EXPECT_EQ(server->score, 150);
+    level([&] { play->session->login(true); });
+    play->ask();
+    EXPECT_EQ(server->score, 250);
+}
+
+// What is missing or wrong in an answer has the effect that docs/server.md gives it.
+TEST_F(TournamentControllerTest, aWrongAnswerStopsNothing) {
+    startInGroup();
+    for (const char* field : {"end_date", "team_stat", "settings", "event_id", "\"id\"", "total-award",
+                              "qualify-award", "team-award", "conditions"}) {
+        SCOPED_TRACE(field);
+        server->instead = [&] {
+            std::string text = server->tournament();
+            for (size_t at; (at = text.find(field)) != text.npos;) text.replace(at + 1, 1, "#");
+            return text;
+        };
+        play->tournament()->getTournamentInfo();
+        play->frames(5);
+        server->instead = {};
+        EXPECT_EQ(play->state(), States::Main);
+        EXPECT_EQ(play->tournament()->myPlace(), 2);
+        EXPECT_EQ(play->tournament()->endOfTournament(),
+                  *parseDateTime("2027-02-03 18:00", "yyyy-MM-dd HH:mm"));
+    }
+}
+
+}
