@@ -22,9 +22,9 @@ ROW = 6  # pictures
 PICTURE_WIDTH = {"board": 320, "screen": 426}
 PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
-DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "won": "", "seed": "1", "like": "", "play": "", "lessons": "no",
-            "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00", "language": "", "size": "",
-            "answers": "", "parcels": "no"}
+DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "won": "", "server": "no", "seed": "1", "like": "",
+            "play": "", "lessons": "no", "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00",
+            "language": "", "size": "", "answers": "", "parcels": "no"}
 
 
 def read(name):
@@ -55,6 +55,8 @@ def command_of(name, folder):
     fields, board = read(name)
     command = ["build/game", "--headless", "--fresh", "--seed", fields["seed"], "--frames", str(FRAMES), "--shot",
                f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"], "--tools", "3"]
+    if fields["server"] == "yes":
+        command += ["--server", "own", "--own-server", "scripts/server.py", "--network", "on"]
     if fields["player"]:
         command += ["--clock", "12:00"]
     elif fields["won"]:
@@ -70,6 +72,7 @@ def command_of(name, folder):
         file = pathlib.Path(folder, f"{name}.level")
         file.write_text(board)
         command += ["--board", str(file)]
+        command += ["--level", str(int(fields["won"]) + 1)] if fields["won"] else []
     if fields["play"] == "bot":
         command += [] if fields["quest"] else ["--bot"]
     elif fields["play"]:
@@ -88,6 +91,7 @@ def play(command, fields, every, *more):
             if fields["parcels"] == "yes":
                 progress = pathlib.Path(data, "ud.json")
                 progress.write_text(progress.read_text().replace(PARCELS_SEEN, ""))
+        if fields["player"] or fields["server"] == "yes":
             more = (*more, "--data", data)
         run = subprocess.run([*command, "--shot-every", str(every), *more], capture_output=True, text=True, check=False)
     said = (run.stdout + run.stderr).strip().splitlines()

@@ -1,5 +1,6 @@
 #include "live/darkmode/DarkModeController.h"
 
+#include "app/GameSceneLoader.h"
 #include "app/bundles/CommonAssetBundleManager.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
@@ -97,7 +98,9 @@ void DarkModeController::onReallyActivated() {
 // Once in a visit.
 void DarkModeController::tryShowLobbyTutorial() {
     auto queue = S::di<LobbyIdleScenario>();
-    if (lobbyTutorialRef.fullPath.empty() || isTutorialShowed(lobbyTutorialRef.shortName) || !queue) return;
+    if (GameSceneLoader::hasNoLessons || lobbyTutorialRef.fullPath.empty() ||
+        isTutorialShowed(lobbyTutorialRef.shortName) || !queue)
+        return;
     Action<Action<>> show{this, [this](const Action<>& done) { showLobbyTutorial(done); }};
     queue->addIdle(std::make_shared<AsyncScenarioItem>([] { return true; }, show, true, false), true);
 }
@@ -388,7 +391,8 @@ void DarkModeController::showClosePopup(const Action<>& done) {
 void DarkModeController::tryShowDarkModeTutorial() {
     auto& lesson = view_->firstStartTutorial;
     if (model_->isShowPlayButtonArrow()) return view_->showIconCursor();
-    if (!lesson || isTutorialShowed(lesson->node()->name) || !lvlModel_) return;
+    if (GameSceneLoader::hasNoLessons || !lesson || isTutorialShowed(lesson->node()->name) || !lvlModel_)
+        return;
     lesson->e = Ref<IGetTutorialInfo>(this);
     lesson->node()->setActive(true);
     lesson->showTutorial({this, [this](const Ref<AbstractLobbyTutorial>& over) {

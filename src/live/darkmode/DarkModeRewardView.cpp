@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "ui/popups/IPopupManager.h"
+#include "ui/view/CameraExtension.h"
 
 namespace game {
 
@@ -42,7 +43,8 @@ Steplet DarkModeRewardView::showRewardObject(Ref<SceneNode> place) {
     held->node()->setActive(true);
     held->setUpProductView(product_);
     isHeldUp_ = true;
-    held->show({this, [this] { isHeldUp_ = false; }}, place);
+    held->show({this, [this] { isHeldUp_ = false; }});
+    if (place) held->node()->setPosition(CameraExtension::getPosition(*held->node(), *place));
     for (double end = Time::real() + longest; isHeldUp_ && Time::real() < end;) co_yield nullptr;
     if (isHeldUp_ && held) destroy(held->node());
 }

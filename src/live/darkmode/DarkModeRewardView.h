@@ -17,7 +17,7 @@ public:
     const std::shared_ptr<ProductModel>& productModel() const { return product_; }
     int unitCount() const { return unitCount_; } // levels up to it
     void updatePosition(Vec2 start, Vec2 end, int totalCount);
-    // It was paid in this frame. `done` is called also when nothing can be shown.
+    // It was paid in this frame.
     Steplet showRewardObject(Ref<SceneNode> place);
 
     static void describe(Describe<DarkModeRewardView>&);

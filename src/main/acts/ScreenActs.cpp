@@ -6,6 +6,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "goods/claims/PlayerWallet.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "lobby/world/states/IImageSelectUI.h"
 #include "main/acts/Obstacles.h"
 #include "ui/popups/IPopupManager.h"
@@ -102,6 +103,14 @@ private:
     Vec2 from_, to_;
 };
 
+class VisitAct : public Act {
+public:
+    VisitAct() : Act("visit", "the island opens as many windows by itself as on another visit") {}
+    std::string obstacle() const override { return whyGameIsBusy(); }
+    void begin() override { LobbyToLobbyPasser::instance()->unaskedPopups = 0; }
+    static void describe(Describe<VisitAct>&);
+};
+
 class GoldAct : public Act {
 public:
     GoldAct() : Act("gold", "leaves the player with so much of it") { takes("amount", amount_); }
@@ -129,6 +138,7 @@ private:
 };
 
 DESCRIBE(PushAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(VisitAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(GoldAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(ChooseLookAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(WaitAct) { d.base<Act>().creates<Act>(); }

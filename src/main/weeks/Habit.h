@@ -33,6 +33,7 @@ public:
     virtual void begin() {} // game events can be heard; the events are on their way
     virtual bool answer(const Popup&) { return false; } // a window is open
     virtual bool act() { return false; }                // all is quiet, on the island or on a map
+    virtual bool learn() { return false; }              // a lesson waits for a touch there
     virtual void end() {}                               // of the visit: has all come as it should?
 
     static void describe(Describe<Habit>&);

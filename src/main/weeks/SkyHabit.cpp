@@ -9,6 +9,7 @@
 #include "live/darkmode/DarkMode.h"
 #include "live/darkmode/DarkModeController.h"
 #include "live/darkmode/DarkModeEventIcon.h"
+#include "live/darkmode/DarkModeStartTutorial.h"
 #include "main/weeks/Habit.h"
 
 namespace game {
@@ -32,6 +33,12 @@ public:
         if (!icon || life.levelsLeft() <= 0 || !(isOnlyRoad || life.diary["isNight"].asBool())) return false;
         if (++ways_ > mostWays) life.complain("the icon of the sky leads nowhere");
         return touch(icon->node());
+    }
+
+    bool learn() override {
+        if (auto lesson = Scenes::find<DarkModeStartTutorial>()) return touch(lesson->tutorial->node());
+        auto view = Scenes::find<DarkMode>();
+        return view && (touch(view->firstStartTutorial->node()) || actThere(*view));
     }
 
 private:

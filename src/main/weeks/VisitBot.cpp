@@ -8,6 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/session/IGameSceneLoader.h"
+#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
 #include "main/Leftovers.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/StoryTasks.h"
@@ -88,7 +89,13 @@ bool VisitBot::doHabit() {
     return std::ranges::any_of(habits_, [](auto& habit) { return habit->act(); });
 }
 
+bool VisitBot::learn() {
+    return AbstractLobbyTutorial::isTutorialRunning() &&
+           std::ranges::any_of(habits_, [](auto& habit) { return habit->learn(); });
+}
+
 void VisitBot::goOn(const StoryTasks& tasks) {
+    if (learn()) return;
     if (!isLobbyQuiet()) return; // something may come by itself
     if (doHabit()) return;
     auto thing = tasks.isPaid() ? tasks.thing() : nullptr;
@@ -102,6 +109,7 @@ void VisitBot::actElsewhere() {
     auto popups = D::i<IPopupManager>();
     if (auto popup = popups->activePopup()) return answer(*popup);
     if (DialogueManager::isConversationActive()) return talk();
+    if (learn()) return;
     if (!popups->isPopupOpenedOrOpening() && isLobbyQuiet()) doHabit();
 }
 

@@ -33,6 +33,7 @@ private:
 
     void listen();
     bool doHabit();
+    bool learn();
     void leave();
     static bool isLobbyQuiet();
 

@@ -373,6 +373,7 @@ void BaseTournamentController::onTimer(ITimer*) {
 }
 
 void BaseTournamentController::onSceneLoaded() {
+    if (!timer_) return; // the manager comes to it later
     SceneType scene = SceneLoaderManager::activeSceneType();
     if (scene == SceneType::Lobby) {
         checkLeaderboardProgress();

@@ -23,6 +23,10 @@ public:
     }
     void setMyScoresInMain(int number, int value) { savePref(scoresInMain + std::to_string(number), value); }
 
+    void openTargetInfoPopup() override { // of the next chest
+        if (!subTargets().teamTargetsCompleted()) RuxaBaseTournamentController::openTargetInfoPopup();
+    }
+
     int currentTeamTarget() const { return getIntPref(teamTarget, 0); }
     void setCurrentTeamTarget(int number) { savePref(teamTarget, number); }
 

@@ -20,8 +20,8 @@ void AttemptTourBlob::display() {
         tournaments ? tournaments->getCurrentTournamentByType<AttemptTournamentController>() : nullptr;
     if (!tournament) return destroySelf();
     auto& level = static_cast<AttemptTournamentInGameController&>(*tournament->inGameController());
-    int reward = level.blobScores(), medal = reward ? level.blobMedal() : int(medals.size()) - 1;
-    for (size_t i = 0; i < medals.size(); ++i) medals[i]->setActive(int(i) == medal);
+    int reward = level.blobScores();
+    medals->show(reward ? CupsView::Cups(level.blobMedal()) : CupsView::Cups::Participation);
     counter->text = std::to_string(reward);
     counter->node()->setActive(reward);
     Blob::display();

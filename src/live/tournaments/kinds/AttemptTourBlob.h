@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "level/bubbles/Blob.h"
+#include "live/tournaments/kinds/CupsView.h"
 
 namespace game {
 
@@ -10,7 +11,7 @@ class AttemptTourBlob : public Blob {
 public:
     static constexpr double shownFor = 1.5; // seconds
 
-    std::vector<Ref<SceneNode>> medals; // by the tries that failed before
+    Ref<CupsView> medals;
     Ref<Label> counter;
 
     void display() override;

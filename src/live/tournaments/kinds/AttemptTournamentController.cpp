@@ -40,10 +40,6 @@ std::string AttemptTournamentController::getPreLoseInfoPopup() const {
     return isAtStake ? TournamentControllerWithSubTargets::getPreLoseInfoPopup() : "";
 }
 
-void AttemptTournamentController::openTargetInfoPopup() {
-    if (!subTargets().teamTargetsCompleted()) TournamentControllerWithSubTargets::openTargetInfoPopup();
-}
-
 void AttemptTournamentController::openIntroduction(Action<> done) {
     if (signUpForTournamentIsPossible())
         return windows()->openTournamentPopup(windows()->introductionPopup, {}, std::move(done));

@@ -18,7 +18,6 @@ public:
 
     std::string getPreLoseInfoPopup() const override;
     void openIntroduction(Action<> done) override;
-    void openTargetInfoPopup() override;
     static void describe(Describe<AttemptTournamentController>&);
 
 protected:

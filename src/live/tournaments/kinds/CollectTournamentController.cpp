@@ -1,11 +1,16 @@
 #include "live/tournaments/kinds/CollectTournamentController.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/device/Device.h"
+#include "engine/device/Prefs.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/tournaments/kinds/CollectTournamentInGameController.h"
 
 namespace game {
+
+static constexpr const char* runsUntil = "collectTournament_until";
 
 DESCRIBE(CollectTournamentController) {
     d.base<TournamentControllerWithSubTargets>();
@@ -15,6 +20,31 @@ DESCRIBE(CollectTournamentController) {
 void CollectTournamentController::init() {
     TournamentControllerWithSubTargets::init();
     ComponentProvider::registerComponent<ICollectTournament>(this);
+    currentStateChanged.add({this, [this](States) { remember(); }});
+}
+
+// A level may be opened before the server has answered: until then the tournament goes on that ran the last time.
+std::string CollectTournamentController::targetBlockView() const {
+    if (isTournamentActive()) return isTournamentInProgress() ? targetBlock : "";
+    auto end = parseDateTime(Prefs::getText(runsUntil));
+    return end && Device::facts().online && DateTimeProvider::utcNow() < *end ? targetBlock : "";
+}
+
+void CollectTournamentController::remember() const {
+    if (isTournamentActive() && isTournamentInProgress())
+        Prefs::setText(runsUntil, toText(endOfTournament()));
+    else
+        Prefs::remove(runsUntil);
+}
+
+void CollectTournamentController::updateTournamentInfo(const JSONNode& data) {
+    TournamentControllerWithSubTargets::updateTournamentInfo(data);
+    remember();
+}
+
+void CollectTournamentController::resetTournament() {
+    TournamentControllerWithSubTargets::resetTournament();
+    remember();
 }
 
 std::shared_ptr<TournamentInGameController> CollectTournamentController::newInGameController() {

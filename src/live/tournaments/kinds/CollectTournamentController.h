@@ -10,9 +10,7 @@ class CollectTournamentController : public TournamentControllerWithSubTargets, p
 public:
     std::string targetBlock; // the view of the slices
 
-    std::string targetBlockView() const override {
-        return isTournamentActive() && isTournamentInProgress() ? targetBlock : "";
-    }
+    std::string targetBlockView() const override;
     bool isCollected(const std::string& view) const override;
     int inGameScores() const { return inGameController() ? inGameController()->scores : 0; }
     std::string getPreLoseInfoPopup() const override;
@@ -24,6 +22,11 @@ protected:
     std::shared_ptr<TournamentInGameController> newInGameController() override;
     std::string showPreLosePref() const override { return "CollectTourShowPrelose"; }
     void onSigningUpSuccess(const JSONNode& data) override;
+    void updateTournamentInfo(const JSONNode& data) override;
+    void resetTournament() override;
+
+private:
+    void remember() const;
 };
 
 }

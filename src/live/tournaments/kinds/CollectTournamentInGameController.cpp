@@ -1,29 +1,24 @@
 #include "live/tournaments/kinds/CollectTournamentInGameController.h"
 
-#include "core/registry/SceneComponentProvider.h"
-#include "level/board/BlockFactoryController.h"
-#include "level/board/InGameGrid.h"
+#include "core/eventbus/GameEvents.h"
+#include "engine/scene/SceneNode.h"
+#include "live/events/framework/BurstWatcher.h"
 
 namespace game {
 
-// Those that lie there already count, too.
-void CollectTournamentInGameController::onLevelBegins() {
-    Action<Ref<Block>> onCreate{this, &CollectTournamentInGameController::onCreateBlock};
-    auto& created = S::di<BlockFactoryController>()->onCreateBlockEvent;
-    created.remove(onCreate);
-    created.add(onCreate);
-    for (auto& position : session()->grid()->currentSector().allCellPositionList())
-        for (auto block = position->block(); block; block = block->decoratedBlock()) onCreateBlock(block);
+void CollectTournamentInGameController::listen() {
+    FMTournamentInGameController::listen();
+    subscribe<SessionResumed>({this, &CollectTournamentInGameController::watch});
 }
 
-void CollectTournamentInGameController::onCreateBlock(const Ref<Block>& block) {
-    if (block->blockModel->view != target_) return;
-    Action<Ref<Block>, bool> onDestroy{this, &CollectTournamentInGameController::onBlockDestroy};
-    block->destroyEventHandler.remove(onDestroy);
-    block->destroyEventHandler.add(onDestroy);
+// Also before the server has told that the tournament still runs.
+void CollectTournamentInGameController::watch(const SessionResumed&) {
+    auto watcher = session()->node()->add<BurstWatcher>();
+    watcher->wants = [target = target_](const std::string& view) { return view == target; };
+    watcher->burst.add({this, &CollectTournamentInGameController::onBurst});
 }
 
-void CollectTournamentInGameController::onBlockDestroy(const Ref<Block>& block, bool) {
+void CollectTournamentInGameController::onBurst(Ref<Block> block) {
     ++scores;
     scoreAdded.raise(block->cellPosition);
 }

@@ -14,12 +14,11 @@ public:
 
     Event<Ref<CellPosition>> scoreAdded; // where one burst
 
-protected:
-    void onLevelBegins() override;
+    void listen() override;
 
 private:
-    void onCreateBlock(const Ref<Block>& block);
-    void onBlockDestroy(const Ref<Block>& block, bool isSilent);
+    void watch(const SessionResumed&);
+    void onBurst(Ref<Block> block);
 
     std::string target_;
 };

@@ -21,7 +21,7 @@ void TournamentLevelSign::onFrame() {
     shown_ = level->winBrings();
     amount->text = std::to_string(shown_);
     if (auto tries = std::dynamic_pointer_cast<AttemptTournamentInGameController>(level))
-        for (int i = 0; i < int(cups.size()); ++i) cups[size_t(i)]->setActive(i == tries->failedTries());
+        cups->show(CupsView::Cups(tries->failedTries()));
 }
 
 }

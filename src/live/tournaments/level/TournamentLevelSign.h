@@ -3,6 +3,7 @@
 #include "core/util/IInjectableOf.h"
 #include "engine/ui/Label.h"
 #include "live/tournaments/core/RuxaBaseTournamentController.h"
+#include "live/tournaments/kinds/CupsView.h"
 
 namespace game {
 
@@ -11,7 +12,7 @@ class TournamentLevelSign : public Scriptlet, public IInjectableOf<Ref<BaseTourn
 public:
     Ref<SceneNode> look;
     Ref<Label> amount;
-    std::vector<Ref<SceneNode>> cups; // by the tries that failed before; may be empty
+    Ref<CupsView> cups; // may be missing
 
     void inject(Ref<BaseTournamentController> controller) override {
         controller_ = controller.as<RuxaBaseTournamentController>();

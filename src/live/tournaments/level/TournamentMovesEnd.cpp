@@ -6,7 +6,7 @@
 #include "engine/base/Text.h"
 #include "level/board/AbstractInGameCycleController.h"
 #include "live/tournaments/core/ITournamentsManager.h"
-#include "live/tournaments/core/RuxaBaseTournamentController.h"
+#include "live/tournaments/kinds/AttemptTournamentInGameController.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
 
 namespace game {
@@ -15,12 +15,15 @@ DESCRIBE(TournamentMovesEnd) {
     d.base<TournamentPopup>();
     d.field("checkBox", &TournamentMovesEnd::checkBox);
     d.field("about", &TournamentMovesEnd::about);
+    d.field("cups", &TournamentMovesEnd::cups);
 }
 
 void TournamentMovesEnd::show() {
     auto level = controller().as<RuxaBaseTournamentController>()->inGameController();
     about->text =
         Text::format(Localization::get("stake_" + controller()->nameOfTournament), level->winBrings());
+    if (auto tries = std::dynamic_pointer_cast<AttemptTournamentInGameController>(level))
+        cups->show(CupsView::Cups(tries->failedTries()));
 }
 
 void TournamentMovesEnd::onHide(PopupState previous, bool isSilent) {

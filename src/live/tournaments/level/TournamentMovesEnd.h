@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Toggle.h"
+#include "live/tournaments/kinds/CupsView.h"
 #include "live/tournaments/windows/TournamentPopup.h"
 
 namespace game {
@@ -10,6 +11,7 @@ class TournamentMovesEnd : public TournamentPopup {
 public:
     Ref<Toggle> checkBox;
     Ref<Label> about;
+    Ref<CupsView> cups; // which one a win would bring
 
     static void describe(Describe<TournamentMovesEnd>&);
 

@@ -26,7 +26,7 @@ public:
         tournament->myPrevPlace = tournament->myPlace();
         tournament->scoresToShowInLobbyIconAnim += points_;
         tournament->addPlayersScores(points_);
-        tournament->sendScoresOnServer();
+        tournament->getTournamentInfo();
     }
     static void describe(Describe<TournamentAct>&);
 

@@ -44,6 +44,12 @@ bool TournamentIdleScenarioItem::isPopupScenario() const {
     return now != Due::Nothing && !isEarned;
 }
 
+LobbyTurn TournamentIdleScenarioItem::turn() const {
+    if (!isPopupScenario()) return LobbyTurn::Earned;
+    Due now = due();
+    return now == Due::StartTalk || now == Due::Introduction ? LobbyTurn::Begins : LobbyTurn::Over;
+}
+
 bool TournamentIdleScenarioItem::checkCondition() { return due() != Due::Nothing; }
 
 void TournamentIdleScenarioItem::execute() {
@@ -63,10 +69,18 @@ void TournamentIdleScenarioItem::execute() {
     case Due::StartTalk:
         return tournament->windows()->showStartConv(done);
     case Due::Introduction:
-        return tournament->openIntroduction(done);
+        return tournament->openIntroduction({this, &TournamentIdleScenarioItem::talk});
     default:
         finish();
     }
+}
+
+// An introduction without a window is what people say.
+void TournamentIdleScenarioItem::talk() {
+    if (auto tournament = controller())
+        tournament->windows()->showStartConv({this, &TournamentIdleScenarioItem::finish});
+    else
+        finish();
 }
 
 void TournamentIdleScenarioItem::finish() {

@@ -13,6 +13,7 @@ public:
 
     // What the last level has earned isn't held back.
     bool isPopupScenario() const override;
+    LobbyTurn turn() const override;
     bool checkCondition() override;
     void execute() override;
     static void describe(Describe<TournamentIdleScenarioItem>&);
@@ -23,6 +24,7 @@ private:
 
     Ref<BaseTournamentController> controller() const;
     Due due() const;
+    void talk();
     void finish();
 
     bool isOpenPopupExecuted_ = false;

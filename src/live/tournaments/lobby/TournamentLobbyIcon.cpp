@@ -42,8 +42,9 @@ bool TournamentLobbyIcon::isSeen() const {
 }
 
 void TournamentLobbyIcon::updateIconView() {
-    if (isSeen() != node()->isActive()) isSeen() ? show() : hide();
-    if (!isSeen()) return;
+    if (isSeen() != isShown_) isSeen() ? show() : hide();
+    isShown_ = isSeen();
+    if (!isShown_) return;
     offerScores();
     auto tournament = controller_.as<TournamentControllerWithSubTargets>();
     bool isQualifying = controller_->is(States::Qualifying) && controller_->stage() != 1,
@@ -94,14 +95,17 @@ Steplet TournamentLobbyIcon::showScores() {
     constexpr double rising = 0.9;
     animCounter->text = Text::format("+{0}", controller_->scoresToShowInLobbyIconAnim);
     animObject->setActive(true);
+    auto besideIcon = animObject->localPosition();
+    animObject->setParent(S::di<LobbyIconContainerManager>()->node()); // the icons' panel would cut it
     auto place = animObject->localPosition();
     Tween::moveLocalY(animObject, place.y + 40, rising * 0.6).ease(Ease::OutQuad).realTime();
     co_yield RealSeconds{rising};
-    Tween::moveLocal(animObject, {0, 0, 0}, 0.25).ease(Ease::InQuad).realTime();
+    Tween::moveLocal(animObject, place - besideIcon, 0.25).ease(Ease::InQuad).realTime();
     Tween::scale(animObject, 0.3f, 0.25).realTime();
     co_yield RealSeconds{0.25};
     animObject->setActive(false);
-    animObject->setLocalPosition(place);
+    animObject->setParent(node());
+    animObject->setLocalPosition(besideIcon);
     animObject->setLocalScale({1, 1, 1});
     int before = progressBar->currentAbsoluteValue();
     controller_->scoresToShowInLobbyIconAnim = 0;

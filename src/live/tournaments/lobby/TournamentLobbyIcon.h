@@ -41,6 +41,7 @@ private:
 
     Ref<BaseTournamentController> controller_;
     Action<> finishScenario_;
+    bool isShown_ = true;
     bool isOffered_ = false; // the scores, to the queue
 };
 

@@ -1,8 +1,10 @@
 #include "live/tournaments/windows/BaseTournamentRewardPopup.h"
 
 #include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -14,6 +16,8 @@ DESCRIBE(BaseTournamentRewardPopup) {
     d.field("qualified", &T::qualified);
     d.field("placeText", &T::placeText);
     d.field("rewards", &T::rewards);
+    d.field("miles", &T::miles);
+    d.field("confetti", &T::confetti);
     d.call("TakeReward", &T::onCloseButton);
 }
 
@@ -28,7 +32,18 @@ void BaseTournamentRewardPopup::show() {
     placeText->text =
         isQualifying ? Localization::get("tour_in") : Text::format(Localization::get("tour_place"), place);
     if (auto product = controller()->getRewardProduct()) rewards->buildProductRewardView(product);
+    if (!isQualifying) showMiles();
+    if (!isQualifying && place == 1) Tween::call(node(), 0.4, {confetti.get(), &Particles::play}).realTime();
     AudioManager::instance()->soundController().play("Reward");
+}
+
+void BaseTournamentRewardPopup::showMiles() {
+    auto events = D::i<SinglePlayerEventManager>();
+    auto voyage = events ? events->getEventByName("battlePass") : nullptr;
+    if (!voyage || !voyage->isActive() || !controller()->battlePassReward()) return;
+    miles->child("Amount")->get<Label>()->text = Text::format("+{0}", controller()->battlePassReward());
+    miles->setActive(true);
+    miles->toLast();
 }
 
 // Who has just got in reads how it goes on.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Particles.h"
 #include "goods/views/ResourceViewFactoryMap.h"
 #include "live/tournaments/windows/TournamentPopup.h"
 
@@ -12,6 +13,8 @@ public:
     Ref<SceneNode> qualified;           // instead of those
     Ref<Label> placeText;
     Ref<ResourceViewFactoryMap> rewards;
+    Ref<SceneNode> miles;    // among them, while the voyage runs; its label is Amount
+    Ref<Particles> confetti; // for the best
 
     void onCloseButton() override;
     static void describe(Describe<BaseTournamentRewardPopup>&);
@@ -19,6 +22,9 @@ public:
 protected:
     void show() override;
     void onHide(PopupState previous, bool isSilent) override;
+
+private:
+    void showMiles();
 };
 
 }

@@ -38,6 +38,9 @@ void TournamentChests::show(const TournamentControllerWithSubTargets& tournament
                 .realTime();
     }
     progressText->text = targets.teamTargetsProgressText();
+    float gap = float(targets.getSubTargetScores(0) + targets.getSubTargetScores(1)) / 2 / float(last);
+    progressText->node()->get<UiRect>()->setAnchorMin({gap, 0.5f}); // between the first two
+    progressText->node()->get<UiRect>()->setAnchorMax({gap, 0.5f});
     float now = targets.getTeamTargetsProgress();
     bar->animate(std::min(now, targets.getPrevStepProgress()), now);
 }

@@ -19,6 +19,7 @@ DESCRIBE(TournamentLeaderboard) {
     d.field("offline", &T::offline);
     d.field("rewardBlueprint", &T::rewardBlueprint);
     d.field("tweenSpeed", &T::tweenSpeed);
+    d.call("OpenTargetInfo", &T::openTargetInfo);
 }
 
 double TournamentLeaderboard::climbTime(int places, double speed) {
@@ -54,6 +55,8 @@ void TournamentLeaderboard::makeLeaderboardView() {
     if (!myPlace_) return;
     auto copy = makePlayerBoardView(myPlace_ - 1, player)->node();
     copy->setParent(pinned);
+    copy->get<UiRect>()->setAnchorMin({0.5f, 0.5f});
+    copy->get<UiRect>()->setAnchorMax({0.5f, 0.5f});
     copy->get<UiRect>()->setAnchoredPosition({0, 0});
     if (showsClimb()) {
         setY(rows_[size_t(myPlace_ - 1)], yOf(myPrevPlace_ - 1));
@@ -157,6 +160,10 @@ void TournamentLeaderboard::updatePinned() {
     rect->setAnchorMin({0.5f, isAbove ? 1.f : 0.f});
     rect->setAnchorMax({0.5f, isAbove ? 1.f : 0.f});
     rect->setAnchoredPosition({0, isAbove ? -40.f : 40.f});
+}
+
+void TournamentLeaderboard::openTargetInfo() {
+    if (!isRewardShown_) controller()->openTargetInfoPopup();
 }
 
 void TournamentLeaderboard::onCloseButton() {

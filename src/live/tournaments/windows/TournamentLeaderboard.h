@@ -25,6 +25,7 @@ public:
     Ref<SceneNode> rewardBlueprint;
     float tweenSpeed = 2; // places a second; 0: a climb isn't shown
 
+    void openTargetInfo(); // what the next chest holds
     void onCloseButton() override;
     void onFrame() override;
     static void describe(Describe<TournamentLeaderboard>&);

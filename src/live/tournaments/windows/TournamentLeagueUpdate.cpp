@@ -11,6 +11,7 @@ DESCRIBE(TournamentLeagueUpdate) {
     d.field("leaguePanel", &TournamentLeagueUpdate::leaguePanel);
     d.field("outcome", &TournamentLeagueUpdate::outcome);
     d.field("rule", &TournamentLeagueUpdate::rule);
+    d.field("button", &TournamentLeagueUpdate::button);
     d.field("upViews", &TournamentLeagueUpdate::upViews);
 }
 
@@ -23,12 +24,23 @@ void TournamentLeagueUpdate::show() {
     std::string way = change > 0 ? "up" : change < 0 ? "down" : "same";
     outcome->text = Localization::get("league_" + way);
     rule->text = Localization::get("league_rule_" + way);
+    button->text = Localization::get(change > 0 ? "great" : "good");
     for (auto& view : upViews) view->setActive(change > 0);
     league->show(name);
     leaguePanel->updateLeaguePanelView(name, controller()->prevLeague());
-    auto flag = league->node();
-    Tween::scaleY(flag, 1, 0.5).from(0).ease(Ease::OutBack).realTime(); // it rolls down from its bar
     AudioManager::instance()->soundController().play("flag_rises");
+    startSteplet(unrollFlag());
+}
+
+// It rolls down from its bar, swings and comes to rest.
+Steplet TournamentLeagueUpdate::unrollFlag() {
+    auto flag = league->node();
+    Tween::scaleY(flag, 1, 0.5).from(0).ease(Ease::OutBack).realTime();
+    co_yield RealSeconds{0.4};
+    for (float degrees : {4.f, -3.f, 1.5f, 0.f}) {
+        Tween::rotateLocal(flag, {0, 0, degrees}, 0.2).ease(Ease::InOutQuad).realTime();
+        co_yield RealSeconds{0.2};
+    }
 }
 
 void TournamentLeagueUpdate::onHide(PopupState previous, bool isSilent) {

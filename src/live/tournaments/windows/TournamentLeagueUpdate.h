@@ -9,7 +9,7 @@ namespace game {
 class TournamentLeagueUpdate : public TournamentPopup {
 public:
     Ref<LeaguePanel> leaguePanel;
-    Ref<Label> outcome, rule;
+    Ref<Label> outcome, rule, button;
     std::vector<Ref<SceneNode>> upViews; // only for those who rise
 
     static void describe(Describe<TournamentLeagueUpdate>&);
@@ -17,6 +17,9 @@ public:
 protected:
     void show() override;
     void onHide(PopupState previous, bool isSilent) override;
+
+private:
+    Steplet unrollFlag();
 };
 
 }

@@ -1,0 +1,25 @@
+#include "live/tournaments/windows/TournamentTargetInfo.h"
+
+#include "core/i18n/Localization.h"
+#include "engine/base/Text.h"
+#include "live/tournaments/core/TournamentControllerWithSubTargets.h"
+
+namespace game {
+
+DESCRIBE(TournamentTargetInfo) {
+    d.base<TournamentPopup>();
+    d.field("chests", &TournamentTargetInfo::chests);
+    d.field("rewards", &TournamentTargetInfo::rewards);
+    d.field("missing", &TournamentTargetInfo::missing);
+}
+
+void TournamentTargetInfo::show() {
+    auto& targets = controller().as<TournamentControllerWithSubTargets>()->subTargets();
+    for (int i = 0; i < int(chests.size()); ++i)
+        chests[size_t(i)]->setActive(i == targets.currentTeamTarget());
+    rewards->buildProductRewardView(targets.getAwardProduct());
+    missing->text = Text::format(Localization::get("missing_" + controller()->nameOfTournament),
+                                 std::max(0, targets.restOfCurrentSubTarget()));
+}
+
+}
