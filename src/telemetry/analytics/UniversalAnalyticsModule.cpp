@@ -40,6 +40,7 @@ void UniversalAnalyticsModule::onConsent(bool isGiven) {
         trackAppStart();
         return;
     }
+    stopAllSteplets(); // events on their way
     for (auto& tracker : std::exchange(initializedAnalytics_, {})) guarded([&] { tracker->forget(); });
     destroy(trackers_);
     started_ = false;

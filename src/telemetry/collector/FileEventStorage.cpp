@@ -54,13 +54,13 @@ int FileEventStorage::storedEventsCount() const {
 void FileEventStorage::storeEvent(const TrackedEvent& event, bool forceSendAfterStorage) {
     if (state_ == Loading) waiting_.emplace_back(event, forceSendAfterStorage);
     if (state_ != Open) return;
+    auto stored = std::make_shared<const StoredEvent>(++maxId_, event);
     {
         std::lock_guard lock(mutex_);
-        auto stored = std::make_shared<const StoredEvent>(++maxId_, event);
         events_.emplace_hint(events_.end(), stored->id, stored);
         if (events_.size() > mostEvents) events_.erase(events_.begin());
-        append(stored->save() + "\n");
     }
+    append(stored->save() + "\n"); // a file that is saved just now may have it twice, which does no harm
     eventCountChanged.raise(forceSendAfterStorage);
 }
 

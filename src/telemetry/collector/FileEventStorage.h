@@ -39,7 +39,7 @@ private:
     void saveState();
     void onSaved(std::error_code error);
 
-    mutable std::mutex mutex_; // of the two below
+    mutable std::mutex mutex_; // of the events
     Events events_;
     int maxId_ = -1;
     enum { Loading, Open, Closed } state_ = Loading;

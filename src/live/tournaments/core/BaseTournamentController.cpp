@@ -362,7 +362,7 @@ void BaseTournamentController::followClock() {
 }
 
 void BaseTournamentController::onClockCorrected() {
-    if (timer_->isActive()) timer_->beginCount(1);
+    if (timer_ && timer_->isActive()) timer_->beginCount(1);
 }
 
 void BaseTournamentController::onTimer(ITimer*) {
