@@ -59,6 +59,8 @@ set(parts_of_test_packer 3)
 set(parts_of_test_presentation_boosts 2)
 set(parts_of_test_presentation_hints 2)
 set(parts_of_test_presentation_scenarios 2)
+set(parts_of_test_shop_social 2)
+set(parts_of_test_shop_special 5)
 set(parts_of_test_story_quests 4)
 
 # tests/engine/base/*.cpp becomes the program test_engine_base. tests/support/ serves them all.

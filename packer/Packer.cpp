@@ -4,11 +4,14 @@
 #include "engine/assets/PackWriter.h"
 #include "engine/base/Text.h"
 #include "packer/BundleDescriptions.h"
+#include "packer/ChainOffers.h"
 #include "packer/Csv.h"
 #include "packer/Databases.h"
+#include "packer/FreeRewards.h"
 #include "packer/Kinds.h"
 #include "packer/KnownNames.h"
 #include "packer/LiveEvents.h"
+#include "packer/SpecialOffers.h"
 #include "packer/Yaml.h"
 
 namespace packer {
@@ -282,6 +285,8 @@ void Packer::findLinks() {
     KnownNames names(catalogue);
     addRows(names);
     checkLiveEvents(files_, names, problems);
+    checkSpecialOffers(files_, names, problems);
+    checkChainOffers(files_, names, problems);
 
     Names changed; // files whose links mean something else now, or that name what is gone
     for (auto& [file, record] : memory_.records) {
@@ -311,6 +316,19 @@ void Packer::findLinks() {
                     link.path = memory_.records[file].links[std::stoul(link.path.substr(1))].found;
             });
     }
+    checkFreeRewards(files_, names, problems);
+}
+
+// Places of the game that have limits for films.
+void Packer::addFilmPlaces(KnownNames& names) const {
+    const std::string file = "shipped/parameters.json";
+    if (!files_.has(file)) return;
+    Problems told; // by the checks of live events
+    Source parameters = readYaml(files_.readText(file), files_.pathOf(file), told);
+    auto* films = parameters.find("ads");
+    auto* places = films ? films->find("validation") : nullptr;
+    for (auto& place : places ? places->list : std::vector<Source>())
+        if (auto* location = place.find("location")) names.add("film places", location->word);
 }
 
 void Packer::addRows(KnownNames& names) const {
@@ -324,6 +342,7 @@ void Packer::addRows(KnownNames& names) const {
         for (auto& row : table.rows)
             names.addRow(folders[1], fs::path(file).stem(), row.cells[size_t(column - table.head.begin())]);
     }
+    addFilmPlaces(names);
     // What the game's own kinds make of their files, which are packed each time.
     for (auto& [file, work] : works_) {
         for (auto& row : work->rows) names.addRow(row.database, row.table, row.cells["name"].text());

@@ -37,6 +37,7 @@ private:
     void packFeeders();
     void findLinks();
     void addRows(KnownNames& names) const; // those of databases that have a name
+    void addFilmPlaces(KnownNames& names) const;
     void findDependencies();
     void packDatabases();
     void writeBundles();

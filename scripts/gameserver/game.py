@@ -10,6 +10,7 @@ from gameserver.events import Events
 from gameserver.tournaments import TooLate, Tournaments
 
 LEVEL_WON = 3
+UNASKED_FILMS_FROM = 43  # won levels
 FIRST_FOCUS_GROUP = 28
 
 
@@ -88,6 +89,12 @@ def statistics_of(changes):
         "lastPurchaseDateTime": date(bought[-1]),
         "purchases": [{"Date": date(line), "Product": line["product"], "Price": str(line["price"])} for line in bought],
     }
+
+
+def adverts_for(player):
+    """Films that bring something are for everybody, those that nobody asked for not for who has ever paid."""
+    is_shown_more = player.rank() >= UNASKED_FILMS_FROM and not purchases_in(player["changes"])
+    return {"showAds": True, "showBannerAds": False, "showInterstitialAds": is_shown_more}
 
 
 CALLS = {}  # by their headings in docs/server.md: the function, and whether it can be called without a log-in
@@ -175,7 +182,7 @@ class Game:
 
     @staticmethod
     def info_of(player):
-        return statistics_of(player["changes"]) | player["info"]
+        return statistics_of(player["changes"]) | adverts_for(player) | player["info"]
 
     @call("PUT /ping")
     def ping(self, _player, _sent):

@@ -29,4 +29,21 @@ DESCRIBE(StorePurchaseSucceeded) {
 }
 DESCRIBE(GoldShopNotOpened) { d.field("reason", &GoldShopNotOpened::reason); }
 
+DESCRIBE(AdEvent) { d.field("location", &AdEvent::location); }
+DESCRIBE(AdResultEvent) {
+    d.base<AdEvent>();
+    d.field("result", &AdResultEvent::result);
+    d.field("code", &AdResultEvent::code);
+    d.field("description", &AdResultEvent::description);
+}
+DESCRIBE(AdImpression) {
+    d.field("provider", &AdImpression::provider);
+    d.field("network", &AdImpression::network);
+    d.field("unit", &AdImpression::unit);
+    d.field("location", &AdImpression::location);
+    d.field("format", &AdImpression::format);
+    d.field("currency", &AdImpression::currency);
+    d.field("value", &AdImpression::value);
+}
+
 }

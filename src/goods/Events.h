@@ -68,4 +68,54 @@ struct PurchasesRestored { // of an earlier run, or of another device
     static constexpr const char* eventName = "Billing.Purchases.Restored";
 };
 
+struct AdEvent {
+    std::string location; // the place in the game that asked for it
+    static void describe(Describe<AdEvent>&);
+};
+struct RewardedAdOpened : AdEvent {
+    static constexpr const char* eventName = "Ads.Rewarded.Opened";
+};
+struct RewardedAdClosed : AdEvent {
+    static constexpr const char* eventName = "Ads.Rewarded.Closed";
+};
+struct RewardedAdPaid : AdEvent {
+    static constexpr const char* eventName = "Ads.Rewarded.Paid";
+};
+struct RewardedAdClicked : AdEvent {
+    static constexpr const char* eventName = "Ads.Rewarded.Clicked";
+};
+struct InterstitialAdOpened : AdEvent {
+    static constexpr const char* eventName = "Ads.Interstitial.Opened";
+};
+struct InterstitialAdClosed : AdEvent {
+    static constexpr const char* eventName = "Ads.Interstitial.Closed";
+};
+struct InterstitialAdPaid : AdEvent {
+    static constexpr const char* eventName = "Ads.Interstitial.Paid";
+};
+struct InterstitialAdClicked : AdEvent {
+    static constexpr const char* eventName = "Ads.Interstitial.Clicked";
+};
+struct BannerAdShown : AdEvent {
+    static constexpr const char* eventName = "Ads.Banner.Shown";
+};
+
+struct AdResultEvent : AdEvent {
+    std::string result, code, description; // "Finished", "Failed" or "Skipped"
+    static void describe(Describe<AdResultEvent>&);
+};
+struct RewardedAdShown : AdResultEvent {
+    static constexpr const char* eventName = "Ads.Rewarded.Shown";
+};
+struct InterstitialAdShown : AdResultEvent {
+    static constexpr const char* eventName = "Ads.Interstitial.Shown";
+};
+
+struct AdImpression { // what somebody has paid for an advert
+    static constexpr const char* eventName = "Ads.Impression.Success";
+    std::string provider = "ironSource", network, unit, location, format, currency = "USD";
+    double value = 0;
+    static void describe(Describe<AdImpression>&);
+};
+
 }

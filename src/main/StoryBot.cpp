@@ -32,7 +32,7 @@ void StoryBot::play() {
     if (bot) lastLevel_ = Time::real();
     if (bot && bot->isOver()) bot->setEnabled(false);
     if (!isOver_) timeSkip();
-    if (!isOver_ && !bot && !isHolding_ && Time::real() >= nextLook_) lookAround();
+    if (!isOver_ && looksAround && !bot && !isHolding_ && Time::real() >= nextLook_) lookAround();
     if (isOver_ || Time::real() - lastAct_ < thinkingTime) return;
     lastAct_ = Time::real();
     if (lastAct_ - std::max(lastLevel_, lastNews()) > patience)

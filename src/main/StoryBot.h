@@ -25,6 +25,8 @@ public:
     bool report() const;
 
 protected:
+    bool looksAround = true; // opens a window that nobody needs, now and then
+
     virtual void answer(const Popup& popup);
     virtual void goOn(const StoryTasks& tasks); // nobody talks, and no popup is open
     virtual void actElsewhere() {}              // neither on the island nor in a level

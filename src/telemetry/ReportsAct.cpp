@@ -1,6 +1,5 @@
 #include "core/acts/Act.h"
 #include "engine/base/Describe.h"
-#include "engine/base/Error.h"
 #include "telemetry/ReportsFolder.h"
 
 namespace game {
@@ -14,10 +13,7 @@ public:
               "--reports", When::Launching) {
         takes("folder", folder_);
     }
-    void begin() override {
-        if (folder_.empty()) throw Error("--reports needs a folder");
-        ReportsFolder::path = folder_;
-    }
+    void begin() override { ReportsFolder::path = folder_; }
     static void describe(Describe<ReportsAct>&);
 
 private:

@@ -73,6 +73,14 @@ TEST_F(NamesTest, aFileThatNamesWhatGoesIsToldThoughItDidNotChange) {
               "resources/Panel.blueprint.yaml:2: there is no product add_moves_5, did you mean add_moves_8?");
 }
 
+TEST_F(NamesTest, aPlaceForFilmsNeedsLimits) {
+    write("resources/Offer.blueprint.yaml",
+          "node: Offer\nparts:\n  - AdsAvailabilityValidator: {location: QuestLgo}\n");
+    write("shipped/parameters.json", R"({"ads": {"validation": [{"location": "QuestLog"}]}})");
+    expectErrors(
+        {"resources/Offer.blueprint.yaml:3: there is no film place QuestLgo, did you mean QuestLog?"});
+}
+
 TEST_F(NamesTest, rowsOfTheCalendarNeedAnEventAndRewardsAMarkOfTheirOwn) {
     write("resources/live/collect.blueprint.yaml", R"(node: collect
 parts:
@@ -99,6 +107,76 @@ parts:
         "shipped/parameters.json:5: there is no event xmas",
         "shipped/parameters.json:9: nothing that is collected begins with the b of the order 60!rb",
     });
+}
+
+TEST_F(NamesTest, freeRewardsThatCantBeGivenAreTold) {
+    write("resources/NightSky.blueprint.yaml", R"(node: NightSky
+parts: [{Sky: {constellations: [{id: boot, stars: [1, 2]}, {id: ladle, stars: [1, 1]}]}}]
+)");
+    write("shipped/parameters.json", R"({"bonuses": {"bonusModels": [
+    {"type": "DailyBonus", "parameters": {"rewardGroups": [
+        {"rewards": [["gold=30"], ["life=infinite_until:900", "gold=1, golt=2"]]},
+        {"rewards": [["gold=30"]]},
+        {"rewards": [[], ["30 gold"]]}]}},
+    {"type": "RandomDailyBonus", "parameters": {"rewardGroups": [{"rewards": [
+        {"weight": 1, "reward": ["gold=30"]},
+        {"reward": ["gold=-3"]}]}]}},
+    {"type": "DailyBoons", "parameters": {}}]},
+"gifts": {"rewards": ["add_moves_5",
+    "gift_gold"]},
+"exp": {"expToLvl": [10,
+    0]},
+"dark_mode": {"active_level": 20, "constellations": [
+    {"id": "boot", "levels": "3, 19-20", "final_reward": "add_moves_5", "middle_rewards": [
+        {"star_number": 3, "product_name": "add_moves_5"}]},
+    {"id": "ladle", "levels": "5-7", "final_reward": "add_moves_6"},
+    {"id": "ladle", "levels": "20, 21", "final_reward": "add_moves_5"}]}})");
+    expectErrors({
+        "shipped/parameters.json:3: there is no resource golt, did you mean gold?",
+        "shipped/parameters.json:4: this row has 1 days, the first one 2",
+        "shipped/parameters.json:5: a day has no reward",
+        "shipped/parameters.json:5: this is no reward: 30 gold",
+        "shipped/parameters.json:8: a reward has no weight",
+        "shipped/parameters.json:8: this is no reward: gold=-3",
+        "shipped/parameters.json:9: there is no such bonus: DailyBoons",
+        "shipped/parameters.json:11: there is no product gift_gold",
+        "shipped/parameters.json:12: there is no product reward_exp_0",
+        "shipped/parameters.json:13: a rank needs experience, not 0",
+        "shipped/parameters.json:16: boot has no star 3",
+        "shipped/parameters.json:17: ladle has 3 levels, and stars for 2",
+        "shipped/parameters.json:17: there is no product add_moves_6, did you mean add_moves_5?",
+        "shipped/parameters.json:18: level 21 isn't won yet when the sky opens",
+    });
+}
+
+TEST_F(NamesTest, whatIsWrongWithASpecialOfferIsTold) {
+    write("products/offers.products", "hammer: 3 boostHammer, for 90 gold\n"
+                                      "pack: 100 gold, for $1.99\n"
+                                      "crate: 40 gold, 2 boostHammer, life for 2 h, for $0.99\n"
+                                      "barrel: 90 gold, for $0.99\n");
+    write("resources/Popups/Offers/One.blueprint.yaml", "node: One\nparts: [VexelUIPopup]\n");
+    for (auto* picture : {"crate", "buttons/crate", "barrel"})
+        write("resources/offers/" + std::string(picture) + ".svg", "<svg width='2' height='2'/>");
+    write("shipped/parameters.json", R"({"billing_products": ["pack", "crate"], "specialOffers": [
+    {"name": "good", "popupName": "Offers/One", "durationSeconds": 60, "startDateTime": "2026-12-20 00:00:00",
+     "endDateTime": "2027-01-01 00:00:00", "productNames": [{"product": "crate", "fullPriceProduct": "pack"}]},
+    {"name": "bad", "popupName": "Offers/Two", "startDateTime": "2026-12-32 00:00:00", "type": "oneProdukt",
+     "productNames": [
+        {"product": "barrel", "fullPriceProduct": "pack"},
+        {"product": "crat", "fullPriceProduct": "pack"}]}
+]})");
+    expectErrors({
+        "shipped/parameters.json:4: there is no popup Offers/Two",
+        "shipped/parameters.json:4: the field durationSeconds is missing",
+        "shipped/parameters.json:4: the field endDateTime is missing",
+        "shipped/parameters.json:4: 2026-12-32 00:00:00 is no date like 2026-12-20 00:00:00",
+        "shipped/parameters.json:4: type is one of special, oneProduct, oneshot",
+        "shipped/parameters.json:6: no store has barrel: it isn't among the billing_products",
+        "shipped/parameters.json:6: barrel has no picture in resources/offers/buttons/",
+        "shipped/parameters.json:6: barrel is worth 90 gold, and pack 100",
+        "shipped/parameters.json:7: there is no product crat, did you mean crate?",
+    });
+    EXPECT_EQ(pack().find("json:2"), std::string::npos);
 }
 
 TEST_F(NamesTest, rewardsInTheParametersAreProductsThatAreThere) {

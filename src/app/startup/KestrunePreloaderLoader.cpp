@@ -1,6 +1,6 @@
 #include "app/startup/KestrunePreloaderLoader.h"
 
-#include "app/startup/Kestrune.h"
+#include "goods/adverts/Kestrune.h"
 
 namespace game {
 

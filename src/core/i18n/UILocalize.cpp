@@ -16,8 +16,9 @@ void UILocalize::onStart() {
     localize();
 }
 
+// At once where it is known what to say: a start comes a frame later.
 void UILocalize::onEnable() {
-    if (isStarted_) localize();
+    if (isStarted_ || !key.empty()) localize();
 }
 
 void UILocalize::localize() {

@@ -12,6 +12,11 @@ int64_t TimeUtils::dateTime2UnixTimeStamp(DateTime date) {
     return std::chrono::duration_cast<std::chrono::seconds>(date.time_since_epoch()).count();
 }
 
+int64_t TimeUtils::localToUnixTimeStamp(DateTime local) {
+    auto offset = Device::utcOffset(local - Device::utcOffset(local));
+    return dateTime2UnixTimeStamp(local - offset);
+}
+
 std::string TimeUtils::timeSpanToString(std::chrono::milliseconds span, std::string_view pattern) {
     return toText(DateTime(std::chrono::sys_days(std::chrono::year(2000) / 1 / 1)) + span, pattern);
 }

@@ -11,6 +11,7 @@ public:
 
     static int64_t getUnixTimeStamp(); // now
     static int64_t dateTime2UnixTimeStamp(DateTime date);
+    static int64_t localToUnixTimeStamp(DateTime local); // by the offset of that day
     static DateTime unixTimeStamp2DateTime(int64_t seconds) {
         return DateTime(std::chrono::seconds(seconds));
     }

@@ -5,7 +5,7 @@ namespace game {
 const ProductNumbers* ProductNumbers::find(const std::string& product) {
     static const std::vector<ProductNumbers> all{
         {"episodeUnlockingProduct", 1, {}},
-        {"advertising_moves", 2, {{"moves", 1, 1, "advertisedMoves"}}},
+        {"advertising_moves", 2, {{"additionalMovesForAds", 1, 1, "advertisedMoves"}}},
         {"add_moves_5", 3, {{"additionalMoves", 30, 3, "add_moves_5"}, {"price", 31, 3}}},
         {"add_moves_8",
          4,

@@ -38,6 +38,7 @@ void UserProfileModel::read(const JSONNode& json) {
         } catch (const BadValue&) {
         }
     });
+    if (!amountProductsBuy) lastPurchase = lastPurchaseUnknown; // older profiles begin with 0
 }
 
 JSONNode UserProfileModel::write() {

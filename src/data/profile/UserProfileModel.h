@@ -23,7 +23,7 @@ public:
     float amountMoneySpend = 0; // only kept
     float amountMoneySpentUsd = 0, maxPriceUsd = 0, avgPurchaseWeight = 0;
     int amountProductsBuy = 0;
-    int lastPurchase = 0;
+    int lastPurchase = lastPurchaseUnknown; // days ago
     DateTime lastPurchaseDateTime = noDate;
     std::vector<PurchaseModel> purchaseModels;
     bool isOrganic = true;

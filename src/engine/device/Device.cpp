@@ -68,10 +68,13 @@ void readSystem() {
     known.memoryMb = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGE_SIZE) >> 10) >> 10);
     known.cpuCount = int(sysconf(_SC_NPROCESSORS_ONLN));
     known.cpuMhz = int(Text::parse<double>(lineValue("/proc/cpuinfo", "cpu MHz")).value_or(0));
-    std::time_t time = std::time(nullptr);
-    std::tm local{};
-    localtime_r(&time, &local);
-    known.utcOffset = std::chrono::seconds(local.tm_gmtoff);
+    known.zone = [](UtcTime moment) {
+        std::time_t time = std::chrono::system_clock::to_time_t(moment);
+        std::tm local{};
+        localtime_r(&time, &local);
+        return std::chrono::seconds(local.tm_gmtoff);
+    };
+    known.utcOffset = known.zone(std::chrono::system_clock::now());
 }
 
 }
@@ -111,6 +114,10 @@ void Device::advance(double seconds) {
 }
 
 UtcTime Device::utcNow() { return now; }
+
+std::chrono::seconds Device::utcOffset(UtcTime time) {
+    return known.utcOffset + (known.zone ? known.zone(time) - known.zone(now) : std::chrono::seconds(0));
+}
 
 double Device::uptime() {
     if (isStepped) return std::chrono::duration<double>(now.load().time_since_epoch()).count();

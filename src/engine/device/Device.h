@@ -32,6 +32,7 @@ public:
         std::string deviceId, model, system;
         int memoryMb = 0, graphicsMemoryMb = 0, cpuMhz = 0, cpuCount = 1;
         std::chrono::seconds utcOffset{0};
+        std::function<std::chrono::seconds(UtcTime)> zone; // its offset at any time; empty: always the same
         std::filesystem::path dataFolder, shippedFolder;
     };
     static Facts& facts();
@@ -48,7 +49,8 @@ public:
     static int graphicsMemoryMb() { return facts().graphicsMemoryMb; }
     static int cpuMhz() { return facts().cpuMhz; }
     static int cpuCount() { return facts().cpuCount; }
-    static std::chrono::seconds utcOffset() { return facts().utcOffset; }           // of the local time
+    static std::chrono::seconds utcOffset() { return facts().utcOffset; } // of the local time
+    static std::chrono::seconds utcOffset(UtcTime time); // of another day, which may have summer time
     static const std::filesystem::path& dataFolder() { return facts().dataFolder; } // of the player
     static const std::filesystem::path& shippedFolder() {
         return facts().shippedFolder;

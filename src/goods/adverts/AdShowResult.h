@@ -12,6 +12,8 @@ struct AdShowResult {
     AdsResult result = AdsResult::Failed;
     int errorCode = -1;
     std::string errorDescription = "Unknown";
+
+    bool isWatched() const { return result == AdsResult::Finished; }
 };
 
 }

@@ -45,9 +45,9 @@ void ProductController::abortPurchase() {
 
 void ProductController::onPurchasingBegan() {
     isPurchasing_ = true;
-    // What is paid in the game is saved in a moment: no need to show that it takes time.
+    // What is paid in the game is saved in a moment, and a film is seen: no need to show that it takes time.
     if (auto screen = D::i<IUILocker>(); screen && lockUIDuringPurchase())
-        screen_ = screen->lockGui(paidWith() == PaidWith::Gold);
+        screen_ = screen->lockGui(paidWith() != PaidWith::Money);
     tell<PurchaseRequested>();
     purchasingBegan.raise(this);
     onPurchaseBeginActions.raise();

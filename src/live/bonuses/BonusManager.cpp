@@ -56,7 +56,8 @@ void BonusManager::onDestroy() {
 
 void BonusManager::onGameParametersChanged() {
     auto parameters = D::i<GameParameters>()->data()["bonuses"];
-    if (!parameters.count()) return;
+    if (!parameters.count() || parameters.toString() == lastParameters_) return;
+    lastParameters_ = parameters.toString();
     hideWhenNotAvailable_ = parameters.getBool("hideUnavailable");
     changeModels(parameters["bonusModels"]);
     isEnabled_ = areForThisPlayer(parameters);

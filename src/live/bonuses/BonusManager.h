@@ -38,6 +38,7 @@ private:
     void updateIcons();
 
     std::map<std::string, std::shared_ptr<BonusModel>> bonusModels_;
+    std::string lastParameters_;
     bool isEnabled_ = false, hideWhenNotAvailable_ = false;
 };
 

@@ -46,11 +46,19 @@ void GiftRewardPopup::onDoubleRewardClick() {
     if (doubleRewardButton) doubleRewardButton->setActive(false);
 }
 
+static std::shared_ptr<ProductModel> twice(const ProductModel& product) {
+    return doubledProduct(product, "ad_fake_DoubleGiftHour",
+                          std::make_shared<ProductModificationsBehaviour>());
+}
+
 void GiftRewardPopup::doubleReward() {
     if (!product_ || std::exchange(isDoubled_, true)) return;
-    product_ = doubledProduct(*product_, "ad_fake_DoubleGiftHour",
-                              std::make_shared<ProductModificationsBehaviour>());
+    product_ = twice(*product_);
     giftBox->fill(product_);
+}
+
+void GiftRewardPopup::showTwice() {
+    if (product_) giftBox->fill(twice(*product_));
 }
 
 void GiftRewardPopup::grant(bool isSeen) {

@@ -18,12 +18,15 @@ public:
     void initProductModel(std::shared_ptr<ProductModel> product, std::function<UDModifications()> receipt);
     void receiveReward();
     void onDoubleRewardClick();
-    void doubleReward(); // once
+    void doubleReward();                                                      // once
+    const std::shared_ptr<ProductModel>& product() const { return product_; } // null: it is paid
+    void showTwice(); // somebody else has paid the same once more
     void onCloseButton() override;
 
     static void describe(Describe<GiftRewardPopup>&);
 
 protected:
+    std::string popupShowSound() const override { return "box_ashore"; }
     void onHide(PopupState previous, bool isSilent) override;
 
 private:

@@ -37,7 +37,8 @@ bool GiftsRedeemController::isReady() {
         return false;
     auto gifts = parameters->data()["gifts"];
     int cooldown = gifts.getInt("cooldown", -1);
-    if (cooldown < 0 || data->getLevelManager()->getUserLevel() < gifts.getInt("availableFromLevel", 0))
+    if (cooldown < 0 || data->getLevelManager()->getUserLevel() < gifts.getInt("availableFromLevel", 0) ||
+        rewards().empty())
         return false;
     auto last = parseDateTime(prefs->getString(lastKey, ""));
     auto now = DateTimeProvider::utcNow();
@@ -60,16 +61,18 @@ void GiftsRedeemController::updateIcon() {
     if (icon && icon->node()->isActive() != isShown) isShown ? icon->show() : icon->hide();
 }
 
-std::shared_ptr<ProductModel> GiftsRedeemController::draw() {
+std::vector<std::shared_ptr<ProductModel>> GiftsRedeemController::rewards() {
     auto names = D::i<GameParameters>()->data()["gifts"]["rewards"];
     auto models = D::i<AbstractGEManager>()->getModelManager();
     std::vector<std::shared_ptr<ProductModel>> known;
-    for (int i = 0; i < std::max(1, names.count() - 1); ++i)
-        if (auto product = models->getModel<ProductModel>(names.getString(i)))
+    for (int i = 0; i < std::max(1, names.count() - 1); ++i) {
+        std::string name = names.getString(i);
+        if (auto product = models->getModel<ProductModel>(name))
             known.push_back(product);
-        else
-            DebugConsole::log("gift", "There is no product " + names.getString(i) + ".", LogType::Error);
-    return known.empty() ? nullptr : known[size_t(Random::shared().range(0, int(known.size())))];
+        else if (unknownRewards_.insert(name).second)
+            DebugConsole::log("gift", "There is no product " + name + ".", LogType::Error);
+    }
+    return known;
 }
 
 UDModifications GiftsRedeemController::redeemGift() {
@@ -84,8 +87,9 @@ void GiftsRedeemController::openGiftPopup() {
 // One that can't be opened stays.
 void GiftsRedeemController::open() {
     auto popups = D::i<IPopupManager>();
-    auto product = draw();
-    if (!popups || !product) return;
+    auto all = rewards();
+    if (!popups || all.empty()) return;
+    auto product = all[size_t(Random::shared().range(0, int(all.size())))];
     auto opened = [product](Ref<Popup> popup) {
         if (auto window = popup.as<GiftRewardPopup>()) window->initProductModel(product, redeemGift);
     };

@@ -28,8 +28,10 @@ public:
 private:
     Steplet work();
     void updateIcon();
-    static std::shared_ptr<ProductModel> draw(); // null when no reward is known
+    static std::vector<std::shared_ptr<ProductModel>> rewards(); // that may be drawn
     static UDModifications redeemGift();
+
+    static inline std::set<std::string> unknownRewards_; // that were told to the log
 };
 
 }

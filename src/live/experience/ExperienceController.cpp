@@ -1,5 +1,6 @@
 #include "live/experience/ExperienceController.h"
 
+#include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/Resources.h"
@@ -25,6 +26,8 @@ bool ExperienceController::updateParameters() {
     auto parameters = D::i<GameParameters>();
     if (!parameters || !parameters->data().hasKey(parameterName)) return false;
     auto settings = parameters->data()[parameterName];
+    if (settings.toString() == lastParameters_) return !data_.empty();
+    lastParameters_ = settings.toString();
     multiplier_ = settings.getInt("multiplier", 1);
     baseCount_ = settings.getInt("temp", 1);
     showPopupFrom_ = settings.getInt("popupFrom", 1);
@@ -36,6 +39,8 @@ bool ExperienceController::updateParameters() {
     for (int i = 0; i < thresholds.count(); ++i) {
         int needed = thresholds[i].asInt();
         if (needed <= 0) { // nobody could say how far such a rank is
+            DebugConsole::log("ExperienceController", "A rank without experience: there are none.",
+                              LogType::Error);
             data_.clear();
             break;
         }

@@ -59,6 +59,7 @@ private:
 
     std::shared_ptr<ResourceUserData> resource_;
     std::vector<ExperienceData> data_;
+    std::string lastParameters_;
     int multiplier_ = 1, baseCount_ = 1, showPopupFrom_ = 1, nextAvailableLevel_ = 0;
     bool isInitialized_ = false, isEnabled_ = false, isGiving_ = false;
 };

@@ -15,6 +15,7 @@ DESCRIBE(ExperienceMainPopup) {
     d.field("currentLevel", &T::currentLevel);
     d.field("nextPicture", &T::nextPicture);
     d.field("levelView", &T::levelView);
+    d.field("room", &T::room);
     d.field("levelsScroll", &T::levelsScroll);
 }
 
@@ -35,6 +36,7 @@ Steplet ExperienceMainPopup::showLevels() {
         levels_.back()->init(i);
         co_yield nullptr;
     }
+    instantiate(room, room->parent());
     scrollToNext();
 }
 

@@ -14,6 +14,7 @@ public:
     Ref<Label> progress, currentLevel;
     Ref<Image> nextPicture;                  // of the next rank, at the end of the bar
     Ref<ExperiencePopupLevelView> levelView; // a copy of it is made for each rank
+    Ref<SceneNode> room;                     // before the first one, and behind the last one
     Ref<ScrollView> levelsScroll;
 
     void onStart() override;

@@ -18,6 +18,7 @@ DESCRIBE(ExperiencePopupLevelView) {
     d.field("neededProgress", &T::neededProgress);
     d.field("picture", &T::picture);
     d.field("goods", &T::goods);
+    d.field("moreGoods", &T::moreGoods);
     d.field("words", &T::words);
     d.call("GiveRewards", &T::giveRewards);
 }
@@ -33,7 +34,7 @@ void ExperiencePopupLevelView::init(int level) {
     node()->setActive(true); // the goods measure their letters
     auto ranks = D::i<ExperienceController>();
     auto& data = ranks->data()[size_t(level)];
-    goods->show(ranks->getProduct(data.productName)->modifications());
+    showGoods(ranks->getProduct(data.productName)->modifications());
     std::string key = "rank_" + Text::toText(level + 1);
     currentLevelText->text = Localization::exists(key)
                                  ? Localization::get(key)
@@ -41,6 +42,18 @@ void ExperiencePopupLevelView::init(int level) {
     neededProgress->text = Text::toText(data.expAccumulatedLevel);
     picture->sprite = pictureOf(level);
     updateView();
+}
+
+void ExperiencePopupLevelView::showGoods(UDModifications all) const {
+    constexpr size_t fitting = 2;
+    if (all.size() > fitting) {
+        moreGoods->show({all.begin() + fitting, all.end()});
+        all.resize(fitting);
+        goods->iconSize = moreGoods->iconSize;
+        goods->letterSize = moreGoods->letterSize;
+        goods->node()->setLocalPosition(goods->node()->localPosition() + Vec3(0, 14, 0));
+    }
+    goods->show(all);
 }
 
 void ExperiencePopupLevelView::updateView() {

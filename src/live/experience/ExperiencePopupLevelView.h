@@ -14,8 +14,8 @@ public:
     OnOffObjects openedLevel, currentLevel, lvlUpObjects; // it was taken; it is the next one; it can be taken
     Ref<Label> currentLevelText, neededProgress;
     Ref<Image> picture;
-    Ref<GoodsRow> goods;
-    Ref<CanvasGroup> words; // they pale once it was taken
+    Ref<GoodsRow> goods, moreGoods; // the second row is for more than two
+    Ref<CanvasGroup> words;         // they pale once it was taken
 
     void init(int level); // from 0
     void updateView();
@@ -25,6 +25,8 @@ public:
     static void describe(Describe<ExperiencePopupLevelView>&);
 
 private:
+    void showGoods(UDModifications all) const;
+
     int level_ = 0;
     bool isTaken_ = false; // by a press
 };

@@ -113,13 +113,26 @@ public:
 
 class GoldAct : public Act {
 public:
-    GoldAct() : Act("gold", "leaves the player with so much of it") { takes("amount", amount_); }
+    GoldAct() : GoldAct("gold", "leaves the player with so much of it", "gold") {}
     std::string obstacle() const override { return whyGameIsBusy(); }
-    void begin() override { PlayerWallet::add("gold", amount_ - PlayerWallet::of("gold")->balance()); }
+    void begin() override { PlayerWallet::add(resource_, amount_ - PlayerWallet::of(resource_)->balance()); }
     static void describe(Describe<GoldAct>&);
 
+protected:
+    GoldAct(const std::string& name, const std::string& help, const char* resource)
+        : Act(name, help), resource_(resource) {
+        takes("amount", amount_);
+    }
+
 private:
+    const char* resource_;
     int amount_ = 0;
+};
+
+class LivesAct : public GoldAct {
+public:
+    LivesAct() : GoldAct("lives", "leaves the player with so many", "life") {}
+    static void describe(Describe<LivesAct>&);
 };
 
 class ChooseLookAct : public Act {
@@ -140,6 +153,7 @@ private:
 DESCRIBE(PushAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(VisitAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(GoldAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(LivesAct) { d.base<GoldAct>().creates<Act>(); }
 DESCRIBE(ChooseLookAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(WaitAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(PressAct) { d.base<Act>().creates<Act>(); }

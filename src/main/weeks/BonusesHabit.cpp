@@ -17,11 +17,14 @@ namespace {
 // Takes the parcel of the day, and each box from the sea.
 class BonusesHabit : public Habit {
 public:
+    bool needsBoards() const override { return false; }
+
     bool answer(const Popup& popup) override {
         if (!dynamic_cast<const DailyBonusPopup*>(&popup) && !dynamic_cast<const GiftRewardPopup*>(&popup))
             return false;
-        auto take = popup.node()->at("Panel/Take");
-        if (take->isActiveInTree()) Input::simulate().tap(take);
+        for (auto* place : {"Panel/Take", "Panel/Buttons/Take"}) // the second one beside a film
+            if (auto take = popup.node()->at(place); take && take->isActiveInTree())
+                Input::simulate().tap(take);
         return true;
     }
 

@@ -7,6 +7,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/scenarios/RuxaPreWinExploder.h"
 #include "live/events/framework/SinglePlayerEventWithSubTargets.h"
+#include "main/weeks/ShortDate.h"
 #include "models/config/IMultiplier.h"
 #include "models/config/IPiggyBank.h"
 #include "models/ingame/InGameModel.h"
@@ -151,16 +152,10 @@ void EventBooks::settleGift(const Entry& entry) {
 }
 
 void EventBooks::endRun(const std::string& event, const std::string& result) {
-    static constexpr std::array days{"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
-    static constexpr std::array months{"Jan", "Feb", "Mar", "Apr", "May", "Jun",
-                                       "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
     JSONNode run = pages_[runsKey][event];
-    auto day = std::chrono::floor<std::chrono::days>(run["since"].asDateTime());
-    std::chrono::year_month_day date(day);
     int boosts = run["boosts"].asInt();
-    std::printf("%s %2u %s %s: %s%d gold, %d boost%s\n", days[std::chrono::weekday(day).c_encoding()],
-                unsigned(date.day()), months[unsigned(date.month()) - 1], event.c_str(), result.c_str(),
-                run["gold"].asInt(), boosts, boosts == 1 ? "" : "s");
+    std::printf("%s %s: %s%d gold, %d boost%s\n", ShortDate::of(run["since"].asDateTime()).c_str(),
+                event.c_str(), result.c_str(), run["gold"].asInt(), boosts, boosts == 1 ? "" : "s");
     std::fflush(stdout); // somebody may be watching
 }
 

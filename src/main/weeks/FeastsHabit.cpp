@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-// As many lamps of a feast are lit as its own levels were won in a row.
+// As many lamps of a feast are lit as its own levels were won in a row, since a candle burnt down, too.
 class FeastsHabit : public Habit {
 public:
     void begin() override {
@@ -25,6 +25,7 @@ public:
 
     void end() override {
         for (auto& feast : feasts()) {
+            lookForBurntDown(feast);
             int lit = feast->levelsProgress(), all = feast->maxProgress(),
                 won = life.diary[feast->name()].asInt();
             if (all && lit % all != won % all)
@@ -43,6 +44,16 @@ private:
         return found;
     }
 
+    // What was lit of one that wasn't full in time counts no more.
+    void lookForBurntDown(const Ref<EpisodesEvent>& feast) const {
+        int episode = feast->currentEpisodeIndex();
+        std::string key = feast->name() + "BurntDown"; // the last one, counted from 1
+        if (!episode || feast->completedEpisodes()[size_t(episode) - 1] || life.diary[key].asInt() == episode)
+            return;
+        life.diary[key] = episode;
+        life.diary[feast->name()] = 0;
+    }
+
     // The feast whose level is played; empty: none.
     static std::string played() {
         auto session = S::di<AbstractInGameCycleController>();
@@ -59,7 +70,9 @@ private:
     }
 
     void begin(const std::string& feast) {
-        if (!feast.empty()) atStake().add(feast, 1);
+        if (feast.empty()) return;
+        for (auto& one : feasts()) lookForBurntDown(one);
+        atStake().add(feast, 1);
     }
     void count(const std::string& feast, bool isWon) {
         if (feast.empty()) return;

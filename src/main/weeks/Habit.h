@@ -23,18 +23,22 @@ public:
     struct Life {
         JSONNode diary;                                   // the habit's own pages, kept from visit to visit
         int visit = 0, day = 0;                           // of the whole run, from 0
-        std::string buys;                                 // for money: "ticket", or nothing
+        std::string buys;                                 // for money: "ticket", "little", "much", or nothing
         std::function<int()> levelsLeft;                  // that the player wants to play in this visit
         std::function<int()> news;                        // how often a window or a scene has opened in it
         std::function<void(const std::string&)> complain; // something is wrong with the game
     };
     Life life; // given before the first call
 
+    // Whether its levels have to be played. Where chance decides them, others are left out.
+    virtual bool needsBoards() const { return true; }
+
     virtual void begin() {} // game events can be heard; the events are on their way
     virtual bool answer(const Popup&) { return false; } // a window is open
     virtual bool act() { return false; }                // all is quiet, on the island or on a map
     virtual bool learn() { return false; }              // a lesson waits for a touch there
     virtual void end() {}                               // of the visit: has all come as it should?
+    virtual std::string sum() const { return ""; }      // a line for the end of the run, from the diary
 
     static void describe(Describe<Habit>&);
 };

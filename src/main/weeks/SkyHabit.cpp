@@ -35,6 +35,7 @@ public:
         return touch(icon->node());
     }
 
+    bool needsBoards() const override { return false; } // its lessons hold the island up
     bool learn() override {
         if (auto lesson = Scenes::find<DarkModeStartTutorial>()) return touch(lesson->tutorial->node());
         auto view = Scenes::find<DarkMode>();

@@ -5,11 +5,13 @@
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
 #include "main/Leftovers.h"
+#include "main/weeks/LevelByChance.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/StoryTasks.h"
 #include "story/quests/questlog/UIQuestLogWindowExtended.h"
@@ -18,18 +20,23 @@
 namespace game {
 
 VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
-    : StoryBot(plan.seed), plan_(plan), habits_(Subclasses<Habit>::make()) {
+    : StoryBot(plan.seed), plan_(plan), habits_(Subclasses<Habit>::make()), chance_(plan.seed) {
     watch().tells = false;
+    if (plan.isByChance) {
+        looksAround = false;
+        std::erase_if(habits_, [](auto& habit) { return habit->needsBoards(); });
+    }
     for (auto& habit : habits_) {
         std::string name = Type::of(*habit).name();
         if (!diary.containsKey(name)) diary.add(name, JSONClass());
-        habit->life = {.diary = diary[name],
-                       .visit = plan.visit,
-                       .day = plan.day,
-                       .buys = plan.buys,
-                       .levelsLeft = [this] { return plan_.levels - played_; },
-                       .news = [this] { return news_; },
-                       .complain = [this](auto& complaint) { end(complaint); }};
+        habit->life = {
+            .diary = diary[name],
+            .visit = plan.visit,
+            .day = plan.day,
+            .buys = plan.buys,
+            .levelsLeft = [this] { return plan_.isByChance ? 0 : plan_.levels - played_; }, // with a board
+            .news = [this] { return news_; },
+            .complain = [this](auto& complaint) { end(complaint); }};
     }
 }
 
@@ -73,7 +80,7 @@ void VisitBot::answer(const Popup& popup) {
     if (std::exchange(answered_, popup.node()) != popup.node()) closings_ = 0;
     auto tasks = S::di<StoryTasks>();
     bool isTask = tasks && tasks->canPay() && dynamic_cast<const UIQuestLogWindowExtended*>(&popup);
-    bool wantsMore = isTask || played_ < plan_.levels || closings_ == mostClosings;
+    bool wantsMore = isTask || (played_ < plan_.levels && !plan_.isByChance) || closings_ == mostClosings;
     auto close = wantsMore ? nullptr : button("CloseButton");
     if (!close) return StoryBot::answer(popup);
     ++closings_;
@@ -98,11 +105,22 @@ void VisitBot::goOn(const StoryTasks& tasks) {
     if (learn()) return;
     if (!isLobbyQuiet()) return; // something may come by itself
     if (doHabit()) return;
+    if (plan_.isByChance) return playByChance();
     auto thing = tasks.isPaid() ? tasks.thing() : nullptr;
     if (thing && !thing->canBeRushed() && taskTouches_++ < mostTaskTouches) return watchBuild(tasks);
     if (tasks.canPay() && taskTouches_++ < mostTaskTouches) return press(button("Tasks"));
     if (played_ < plan_.levels && D::i<IGameSceneLoader>()->nextLevel()) return press(button("Play"));
     leave();
+}
+
+void VisitBot::playByChance() {
+    if (played_ == plan_.levels) return leave();
+    constexpr std::array hoursBefore{0, 4, 7, 0}; // each level of a day
+    auto now = DateTimeProvider::now();
+    DateTimeProvider::setNow(now + std::chrono::hours(hoursBefore[size_t(played_) % hoursBefore.size()]));
+    ++played_;
+    windows_.onLevel();
+    LevelByChance::play(chance_);
 }
 
 void VisitBot::actElsewhere() {

@@ -14,6 +14,7 @@ public:
         uint64_t seed = 1;
         int visit = 0, day = 0, levels = 1;
         std::string buys = {};
+        bool isByChance = false; // levels have no board, and nobody follows the story
     };
     VisitBot(const Plan& plan, const JSONNode& diary);
 
@@ -33,6 +34,7 @@ private:
 
     void listen();
     bool doHabit();
+    void playByChance();
     bool learn();
     void leave();
     static bool isLobbyQuiet();
@@ -40,6 +42,7 @@ private:
     const Plan plan_;
     std::vector<std::shared_ptr<Habit>> habits_;
     UnaskedWindows windows_;
+    Random chance_;
     double lastMove_ = 0; // of the game, in its real time
     std::optional<double> leavingSince_;
     Ref<SceneNode> answered_; // the last window

@@ -2,6 +2,7 @@
 
 #include "app/GameSceneLoader.h"
 #include "core/acts/ActScript.h"
+#include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
@@ -33,7 +34,10 @@ static std::filesystem::path temporaryFolder() {
 
 Weeks::Weeks(const Arguments& arguments, int days)
     : arguments_(arguments), days_(days), isTemporary_(arguments.data.empty()),
-      folder_(isTemporary_ ? temporaryFolder() : std::filesystem::path(arguments.data)) {}
+      folder_(isTemporary_ ? temporaryFolder() : std::filesystem::path(arguments.data)),
+      seed_(arguments.seed ? arguments.seed : 1 + std::random_device()() % 1'000'000) {
+    if (!arguments.seed) std::printf("--seed %llu\n", static_cast<unsigned long long>(seed_));
+}
 
 Weeks::~Weeks() {
     std::error_code ignored;
@@ -48,7 +52,7 @@ JSONNode Weeks::diary() const {
 // In another minute each day. Who begins in the afternoon is back in an hour.
 DateTime Weeks::timeOf(int number, DateTime start) const {
     int ofDay = number % int(visitsOfDay.size()), day = number / int(visitsOfDay.size());
-    Random chance(arguments_.seed * 1000 + uint64_t(number));
+    Random chance(seed_ * 1000 + uint64_t(number));
     auto minutes = std::chrono::minutes(int(visitsOfDay[size_t(ofDay)] * 60) + chance.range(-30, 30));
     return std::max<DateTime>(start + std::chrono::hours(number),
                               std::chrono::floor<std::chrono::days>(start) + std::chrono::days(day) +
@@ -60,6 +64,11 @@ bool Weeks::live() {
     constexpr int mostKills = 10; // in a visit, so that it ends
     int kills = 0;
     for (int number = 0; number < days_ * int(visitsOfDay.size());) {
+        if (number % int(visitsOfDay.size()) &&
+            isByChance(diary()[buysKey].value())) { // the first one was all
+            ++number;
+            continue;
+        }
         auto isGood = Processes::run<bool>(1, [&](int) { return visit(number); })[0];
         if (isGood == false) return false;
         bool isKilled = !isGood && diary().containsKey(brokenOffKey);
@@ -71,8 +80,21 @@ bool Weeks::live() {
         kills = 0;
         ++number;
     }
-    tellGold();
+    if (!isByChance(diary()[buysKey].value())) tellGold();
+    tellHabits();
     return true;
+}
+
+bool Weeks::isByChance(const std::string& buys) {
+    return buys == "nothing" || buys == "little" || buys == "much";
+}
+
+void Weeks::tellHabits() const {
+    JSONNode pages = diary()["habits"];
+    for (auto& habit : Subclasses<Habit>::make()) {
+        habit->life.diary = pages[Type::of(*habit).name()];
+        if (auto sum = habit->sum(); !sum.empty()) std::printf("%s\n", sum.c_str());
+    }
 }
 
 void Weeks::tellGold() const {
@@ -117,7 +139,7 @@ bool Weeks::visit(int number) const {
     options.data = folder_;
     options.display = Display::None;
     options.network = false;
-    options.seed = arguments_.seed * 1000 + uint64_t(number) + 1;
+    options.seed = seed_ * 1000 + uint64_t(number) + 1;
     Engine engine(options);
     Device::facts().utcOffset = {}; // wherever the machine stands
     constexpr int dayOffline = 2;
@@ -138,29 +160,33 @@ bool Weeks::visit(int number) const {
     diary.remove(playedKey);
     ActScript hand(isFirst ? arguments_.actsOf(Act::When::Playing) : std::vector<std::shared_ptr<Act>>());
     size_t ofDay = size_t(number) % levelsOfVisit.size();
+    bool isByChance = Weeks::isByChance(diary[buysKey].value());
+    int levels =
+        isByChance ? std::accumulate(levelsOfVisit.begin(), levelsOfVisit.end(), 0) : levelsOfVisit[ofDay];
     VisitBot bot({.seed = options.seed,
                   .visit = number,
                   .day = number / int(visitsOfDay.size()),
-                  .levels = std::max(0, levelsOfVisit[ofDay] - played),
-                  .buys = diary[buysKey].value()},
+                  .levels = std::max(0, levels - played),
+                  .buys = diary[buysKey].value(),
+                  .isByChance = isByChance},
                  diary["habits"]);
-    auto books = std::make_shared<EventBooks>(diary["books"]);
+    auto books = isByChance ? nullptr : std::make_shared<EventBooks>(diary["books"]);
     Scenes::load(Assets::load<Project>("project")->scenes.at(0));
     int oneOf = diary[killsKey].asInt(); // so many saves is followed by a kill
     Random fate(uint64_t(DateTimeProvider::now().time_since_epoch() / std::chrono::seconds(1)));
     uint64_t progress = 0;
     isOnDisk(folder_ / "ud.json", progress);
-    while (!bot.isOver() || !books->isSettled()) {
+    while (!bot.isOver() || (books && !books->isSettled())) {
         hand.play();
         bot.look();
-        books->look();
+        if (books) books->look();
         bot.play();
         engine.step(1 / 30.0); // a slow phone
         bool isSaved = isOnDisk(folder_ / "ud.json", progress);
         if (isSaved && oneOf && !fate.range(0, oneOf)) kill(diary, played + bot.played());
     }
     Files::replace(diaryFile(), diary.toString());
-    std::string complaint = bot.whatIsWrong().empty() ? books->complaint() : bot.whatIsWrong();
+    std::string complaint = bot.whatIsWrong().empty() && books ? books->complaint() : bot.whatIsWrong();
     if (!complaint.empty())
         std::printf("%s: %s\n", toText(DateTimeProvider::now(), "yyyy-MM-dd HH:mm").c_str(),
                     complaint.c_str());

@@ -15,6 +15,9 @@ public:
     // After one of so many saves, on the whole, the game is killed, and starts again; 0: never.
     static inline int killsOneOf = 0;
     static inline std::string buys; // what the player pays money for
+    // Who buys nothing, little or much of what is offered plays without boards: chance decides each level, and
+    // the game starts once a day.
+    static bool isByChance(const std::string& buys);
 
     Weeks(const Arguments& arguments, int days);
     ~Weeks();
@@ -35,11 +38,13 @@ private:
     std::filesystem::path diaryFile() const { return folder_ / "weeks.json"; }
     JSONNode diary() const;
     void tellGold() const;
+    void tellHabits() const;
 
     const Arguments& arguments_;
     const int days_;
     const bool isTemporary_;
     const std::filesystem::path folder_;
+    const uint64_t seed_; // another one in each run, which prints it, unless it is given
 };
 
 }

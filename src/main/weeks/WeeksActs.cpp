@@ -37,7 +37,7 @@ public:
     BuysAct()
         : Act("buys", "with --days: the player pays money for it, such as the ticket of the voyage", "--buys",
               When::Launching) {
-        takes("what", what_, [] { return std::vector<std::string>{"nothing", "ticket"}; });
+        takes("what", what_, [] { return std::vector<std::string>{"nothing", "little", "much", "ticket"}; });
     }
     void begin() override { Weeks::buys = what_; }
     static void describe(Describe<BuysAct>&);

@@ -3,6 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "engine/motion/Tween.h"
 #include "goods/claims/PlayerWallet.h"
+#include "goods/views/FlyingRewardAnimation.h"
 #include "presentation/Events.h"
 
 namespace game {
@@ -43,7 +44,10 @@ Steplet FreeBoosterPopup::open() {
 }
 
 void FreeBoosterPopup::onHide(PopupState previous, bool isSilent) {
-    if (PlayerWallet::giveOnce(resource_, amount_, mark_)) notify(FreeBoosterTaken(resource_, amount_));
+    if (PlayerWallet::giveOnce(resource_, amount_, mark_)) {
+        notify(FreeBoosterTaken(resource_, amount_));
+        FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(giftBox->gifts->node()))->play();
+    }
     VexelUIPopup::onHide(previous, isSilent);
 }
 

@@ -16,14 +16,19 @@ class PreLoseController : public Scriptlet {
 public:
     // Products of what the boosts of a level use.
     std::vector<std::string> movesOffers, secondsOffers, fuseOffers;
+    std::string movesFilm, secondsFilm, fuseFilm; // for a film
     Ref<InAppCurrencyProductController> buyButton;
-    Ref<Label> amount;                     // that the offer gives
-    Ref<SceneNode> movesView, secondsView; // one is seen
-    Ref<SceneNode> boostViews;             // a child for each boost, by its name
+    Ref<Label> amount, filmAmount;                 // that the offers give
+    Ref<SceneNode> movesView, secondsView;         // one is seen
+    Ref<SceneNode> filmMovesView, filmSecondsView; // likewise, on the film's button
+    Ref<SceneNode> boostViews;                     // a child for each boost, by its name
 
     // `counter`: how often the player was asked in this level, with this time.
     void initialize(std::shared_ptr<InGameResource> resource, int counter, const Ref<Popup>& popup);
     const std::string& offerFor(const InGameResource& resource, int counter) const; // the product
+    std::shared_ptr<ProductModel> filmOffer() const;
+    // The level's boosts use these goods, and it goes on.
+    void restoreWith(const ProductModel& goods);
     // What was bought in a level that the player never played on. False: that isn't enough.
     static bool useWhatIsLeft(const AbstractInGameCycleController& session);
     bool isOverchargingInGameResource() const { return isRestored_; } // the level goes on
@@ -38,7 +43,7 @@ private:
         Ref<Boost> boost;
         int amount;
     };
-    std::vector<Offer> offers() const; // of the product
+    static std::vector<Offer> offersOf(const ProductModel& product);
 
     std::shared_ptr<InGameResource> resource_;
     Ref<Popup> prelosePopup_;

@@ -35,6 +35,11 @@ std::vector<std::string> PreingameBoostShelf::chosen() const {
     return names;
 }
 
+void PreingameBoostShelf::choose(const std::string& resource) {
+    for (auto& boost : boostControllers)
+        if (boost->resourceName() == resource) boost->setBoostUsage(true);
+}
+
 void PreingameBoostShelf::takeAlong() const {
     auto chosen = this->chosen();
     for (auto& boost : chosen) markAsOffered(boost);

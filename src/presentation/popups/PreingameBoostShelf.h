@@ -20,7 +20,8 @@ public:
 
     void setup(std::shared_ptr<LvlModel> level);
     std::vector<std::string> chosen() const; // the resources of those that are chosen
-    void takeAlong() const;                  // into the level
+    void choose(const std::string& resource);
+    void takeAlong() const; // into the level
 
     // A level with which a boost opens: the player gets some. Once for each boost.
     void tryGive();

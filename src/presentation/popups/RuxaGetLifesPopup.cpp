@@ -1,6 +1,7 @@
 #include "presentation/popups/RuxaGetLifesPopup.h"
 
 #include "goods/claims/PlayerWallet.h"
+#include "goods/views/FlyingRewardAnimation.h"
 
 namespace game {
 
@@ -10,6 +11,13 @@ DESCRIBE(RuxaGetLifesPopup) {
     d.field("fullLivesGO", &RuxaGetLifesPopup::fullLivesGO);
     d.field("timer", &RuxaGetLifesPopup::timer);
     d.field("lifeLabel", &RuxaGetLifesPopup::lifeLabel);
+    d.field("filmLife", &RuxaGetLifesPopup::filmLife);
+    d.call("onLifeWatched", &RuxaGetLifesPopup::onLifeWatched);
+}
+
+void RuxaGetLifesPopup::onLifeWatched() {
+    auto life = instantiate(filmLife, filmLife->parent());
+    FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(life))->play();
 }
 
 void RuxaGetLifesPopup::onFrame() {

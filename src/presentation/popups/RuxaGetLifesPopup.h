@@ -12,6 +12,9 @@ public:
     Ref<SceneNode> timerGO, fullLivesGO; // one of them is seen
     Ref<TimerView> timer;
     Ref<Label> lifeLabel;
+    Ref<SceneNode> filmLife; // on the button of a film
+
+    void onLifeWatched(); // what it has brought flies
 
     void onFrame() override;
     static void describe(Describe<RuxaGetLifesPopup>&);

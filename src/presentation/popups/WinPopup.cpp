@@ -29,6 +29,7 @@ DESCRIBE(WinPopup) {
     d.field("rewardTag", &WinPopup::rewardTag);
     d.field("rays", &WinPopup::rays);
     d.field("starMain", &WinPopup::starMain);
+    d.field("filmButton", &WinPopup::filmButton);
     d.field("coinArt", &WinPopup::coinArt);
     d.field("nextLevelButton", &WinPopup::nextLevelButton);
     d.field("tapToContinueButton", &WinPopup::tapToContinueButton);
@@ -58,6 +59,7 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
         multiplier = more;
         title->text = title->text + " · " + Localization::get("golden_hours");
     }
+    if (!rewardForLevel_) destroy(filmButton);
     rewardTag->setActive(multiplier > 1);
     rewardTag->inChildren<Label>(Inactive::Include)->text = "x" + std::to_string(multiplier);
     auto offer = D::i<INextLevelOffer>();
@@ -77,9 +79,7 @@ void WinPopup::showOtherRewards(const std::vector<RewardView>& rewards) {
 }
 
 void WinPopup::multiplyReward(int multiplier) {
-    int more = rewardForLevel_ * (multiplier - 1);
-    PlayerWallet::add("gold", more);
-    notify(LevelRewarded("gold", more));
+    int more = moreGoldFor(multiplier);
     showGold->node()->setActive(false);
     goldImages->animateCounter(rewardForLevel_, rewardForLevel_ + more, countTime, "+{0}");
     rewardForLevel_ += more;
@@ -131,10 +131,13 @@ void WinPopup::showRest() {
     for (auto& panel : otherRewards_) startSteplet(panel->animatedShow());
     goldImages->node()->setActive(true);
     Tween::scale(goldImages->node(), 1, 0.3).from(1.2f).ease(Ease::OutBack).realTime();
-    if (!fromShow_) return;
-    showGold->node()->setActive(true);
-    showGold->animateCounter(fromShow_, fromShow_, 0, "+{0}");
+    showGoldOfShow();
     Tween::scale(showGold->node(), 1, 0.3).from(0.3f).delay(0.1).ease(Ease::OutBack).realTime();
+}
+
+void WinPopup::showGoldOfShow() {
+    showGold->node()->setActive(fromShow_ > 0);
+    showGold->animateCounter(fromShow_, fromShow_, 0, "+{0}");
 }
 
 // What still moves is done at once.
@@ -146,6 +149,7 @@ void WinPopup::sendReward() {
         part->setLocalScale({1, 1, 1});
     }
     goldImages->animateCounter(rewardForLevel_ - fromShow_, rewardForLevel_ - fromShow_, 0, "+{0}");
+    showGoldOfShow();
     for (auto& panel : otherRewards_) panel->immediatelyShow();
     fly();
     Tween::scale(rays, 0.f, 0.25).ease(Ease::InCubic).realTime();

@@ -19,8 +19,9 @@ class WinPopup : public VexelUIPopup {
 public:
     Ref<Label> title;
     Ref<AnimatableLabel> goldImages, showGold; // of the level, and what its show brought
-    Ref<SceneNode> reward;    // all about the gold, in the middle while there is no second number
-    Ref<SceneNode> rewardTag; // how many times the gold of a hard level counts
+    Ref<SceneNode> reward;     // all about the gold, in the middle while there is no second number
+    Ref<SceneNode> rewardTag;  // how many times the gold of a hard level counts
+    Ref<SceneNode> filmButton; // gone when there is no gold to be doubled
     Ref<SceneNode> rays, starMain, coinArt, nextLevelButton, tapToContinueButton;
     Ref<Particles> confetti;
     Ref<SceneNode> counters; // what the player has. They catch up as the reward lands, and stay until then
@@ -29,7 +30,8 @@ public:
 
     void setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel, int fromShow = 0);
     void showOtherRewards(const std::vector<RewardView>& rewards); // than the star and the gold
-    void multiplyReward(int multiplier);
+    int moreGoldFor(int multiplier) const { return rewardForLevel_ * (multiplier - 1); }
+    void multiplyReward(int multiplier); // shows that so much more was paid
     bool isNextLvlRequest() const { return isNextLvlRequest_; }
 
     void onNextLvlButton();
@@ -47,6 +49,7 @@ private:
     Steplet playWinAnim();
     void land(); // the star
     void showRest();
+    void showGoldOfShow();
     void sendReward();
     void fly();
     void closeNow();

@@ -33,7 +33,10 @@ void LoseScenario::resumed() {
     backButton_->registerReceiver();
 }
 
-void LoseScenario::finished() { backButton_->unregisterReceiver(); }
+// Maybe before it has begun.
+void LoseScenario::finished() {
+    if (backButton_) backButton_->unregisterReceiver();
+}
 
 void LoseScenario::onPreLose() { startSteplet(showWhatIsMissing()); }
 

@@ -13,6 +13,7 @@ DESCRIBE(OfferCard) {
 void OfferCard::onProductModelChanged(Sender sender, const Product& previous) {
     ProductCard::onProductModelChanged(sender, previous);
     if (!product()) return;
+    if (isBought_) return showBought();
     constexpr double fall = 0.2, rest = 0.1, swing = 0.25;
     constexpr float height = 40, angle = 8;
     auto thing = picture->node();
@@ -28,7 +29,8 @@ void OfferCard::onProductModelChanged(Sender sender, const Product& previous) {
 }
 
 void OfferCard::showBought() {
-    if (opens) showPicture("_empty");
+    isBought_ = true;
+    if (opens && product()) showPicture("_empty");
 }
 
 void OfferCard::purchasingCompleted(Sender sender) {

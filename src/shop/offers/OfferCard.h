@@ -23,7 +23,7 @@ protected:
     void onPaidOut() override;
 
 private:
-    bool isPayingOut_ = false;
+    bool isPayingOut_ = false, isBought_ = false;
 };
 
 }

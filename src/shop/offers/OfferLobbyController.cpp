@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/parameters/GameParameters.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "level/Events.h"
 #include "level/session/LobbyToInGamePasser.h"
@@ -100,7 +101,8 @@ void OfferLobbyController::showPopup(const std::shared_ptr<OfferModel>& offer, A
 void OfferLobbyController::updateButton() {
     auto icons = S::di<LobbyIconContainerManager>();
     auto offers = D::i<OfferManager>();
-    if (!icons || !isInited_) return;
+    auto popups = D::i<IPopupManager>();
+    if (!icons || !isInited_ || (popups && popups->isPopupOpenedOrOpening())) return;
     auto active = offers ? offers->getOffers(OfferUserData::OfferState::active)
                          : std::vector<std::shared_ptr<OfferModel>>();
     auto offer = active.empty() || !pricesLoaded(*active.front()) ? nullptr : active.front();
@@ -114,6 +116,8 @@ void OfferLobbyController::updateButton() {
     button->init({this, [this, offer] { showPopup(offer); }}, offers->getOfferTimer(offer));
     button->setup(offer);
     button->show();
+    constexpr double hop = 0.3;
+    Tween::scale(button->node(), 1, hop).from(0).ease(Ease::OutBack);
 }
 
 }

@@ -1,6 +1,5 @@
 // The game as it ships, from its first picture on.
 #include "app/startup/GiveStartResourcesLoadingStage.h"
-#include "app/startup/Kestrune.h"
 #include "app/startup/KestrunePreloaderLoader.h"
 #include "app/startup/ServiceStarter.h"
 #include "core/eventbus/GameEvents.h"
@@ -10,6 +9,7 @@
 #include "engine/base/Error.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Scenes.h"
+#include "goods/adverts/Kestrune.h"
 #include "models/Events.h"
 #include "models/config/FMResourcesController.h"
 #include "tests/support/TestGame.h"

@@ -1,5 +1,3 @@
-#include "goods/adverts/IAdvertisementProvider.h"
-#include "goods/products/AdsProductController.h"
 #include "goods/products/ImmortalInAppProductController.h"
 #include "goods/products/ProxyProductController.h"
 #include "goods/products/RealCurrencyProductController.h"
@@ -71,37 +69,6 @@ TEST_F(ControllerKindsTest, aProxyShowsTheButtonThatFitsTheProduct) {
     wait();
     EXPECT_EQ(heard, proxy);
     EXPECT_EQ(has("gold"), 350);
-}
-
-TEST_F(ControllerKindsTest, whoWatchesAFilmToItsEndIsRewarded) {
-    struct Films : IAdvertisementProvider {
-        AdsResult result{};
-        bool isRewardedAdsReady(const std::string& location) const override { return location == "Lobby"; }
-        void showRewardedAds(const std::string& location, Action<AdShowResult> done) override {
-            done({location, result});
-        }
-    };
-    auto button = [] {
-        auto button = SceneNode::create("Watch")->add<AdsProductController>();
-        button->location = "Lobby";
-        button->updateProduct(tool);
-        return button;
-    };
-    auto early = button();
-    game.frames(2);
-    EXPECT_FALSE(early->node()->isActive()) << "there are no films";
-    auto films = std::make_shared<Films>();
-    ComponentProvider::registerComponent<IAdvertisementProvider>(films);
-    for (AdsResult result : {AdsResult::Skipped, AdsResult::Failed, AdsResult::Finished}) {
-        films->result = result;
-        auto watch = button();
-        watch->tryPurchaseProduct();
-        wait();
-        EXPECT_TRUE(watch->node()->isActive());
-        EXPECT_EQ(watch->isPurchasingCompleted(), result == AdsResult::Finished);
-        EXPECT_EQ(has("bonusLife"), result == AdsResult::Finished ? 2 : 0);
-    }
-    EXPECT_EQ(has("gold"), 100) << "the film is the price";
 }
 
 }

@@ -1,5 +1,7 @@
 // The parcel of each morning, the gift boxes that a server may have instead, and the box from the sea.
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/json/JSONNode.h"
+#include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/device/Prefs.h"
@@ -11,6 +13,7 @@
 #include "live/bonuses/GiftRewardPopup.h"
 #include "live/bonuses/GiftsRedeemController.h"
 #include "live/bonuses/RandomDailyBonusPopup.h"
+#include "live/experience/ExperienceController.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 #include "models/config/SimpleModificationsStringParser.h"
 #include "tests/support/EventPlay.h"
@@ -50,8 +53,10 @@ struct Mornings : EventPlay {
         return count;
     }
     static void tapTake() {
-        if (auto popup = PopupManager::instance()->activePopup())
-            popup->node()->at("Panel/Take")->get<Button>()->onClick.raise();
+        auto popup = PopupManager::instance()->activePopup();
+        for (const char* place : {"Panel/Take", "Panel/Buttons/Take"}) // the second one beside a film
+            if (auto button = popup ? popup->node()->at(place) : nullptr)
+                return button->get<Button>()->onClick.raise();
     }
     bool takeParcel() {
         if (!hasIcon("DailyBonus")) return false;
@@ -329,6 +334,37 @@ TEST(DailyBonus, theWindowShowsTheNextParcelWhenItsTimeHasCome) {
     play.tapTake();
     play.engine.seconds(2);
     EXPECT_EQ(play.parcels().consecutiveTimes(), 2);
+}
+
+// What can't be given is left out, the log says so once, and the rest works.
+TEST(Bonuses, aServersMistakesSpoilNothingElse) {
+    Mornings play;
+    int errors = 0;
+    Action<std::string, std::string, LogType> count = [&](const std::string&, const std::string&,
+                                                          LogType type) {
+        errors += type == LogType::Error || type == LogType::Exception;
+    };
+    for (auto* log : {&DebugConsole::logMessageReceivedThreaded, &Log::received}) log->add(count);
+    auto change = [&](const char* name, const char* value) {
+        D::i<GameParameters>()->change(name, JSONNode::parse(value));
+        play.engine.seconds(5);
+        return std::exchange(errors, 0);
+    };
+    EXPECT_EQ(change("gifts", R"({"cooldown": 28800, "rewards": ["gift_good", "gift_gold", "gift_gold"]})"),
+              1);
+    EXPECT_TRUE(play.hasIcon("gift"));
+    EXPECT_EQ(change("gifts", R"({"cooldown": 28800, "rewards": ["gift_godl", "gift_gold"]})"), 1);
+    EXPECT_FALSE(play.hasIcon("gift"));
+    EXPECT_EQ(
+        change("bonuses",
+               R"({"bonusModels": [{"type": "Boons"}, {"type": "DailyBonus", "parameters": {"rewardGroups": [
+                         {"name": "one", "rewards": [["gold=30", "golt=30"], ["30 gold", "horn=1"]]},
+                         {"name": "two", "rewards": [["gold=30"]]}]}}]})"),
+        4);
+    ASSERT_TRUE(play.takeParcel());
+    EXPECT_EQ(change("exp", R"({"expToLvl": [10, 0]})"), 1);
+    EXPECT_FALSE(D::i<ExperienceController>()->isLvlUpAvailable());
+    for (auto* log : {&DebugConsole::logMessageReceivedThreaded, &Log::received}) log->remove(count);
 }
 
 }

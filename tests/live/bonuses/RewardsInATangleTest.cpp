@@ -67,7 +67,7 @@ TEST(RewardsInATangle, areThereExactlyWhenTheyAreNotDueAnyMore) {
         bonusOf("DailyBonus", "Panel/Take", "Panel/Take", shipped),
         bonusOf("RandomDailyBonus", "Panel/Left", "Panel/Take", JSONNode::parse(giftBoxes)),
         {"box", [] { return GiftsRedeemController::isReady(); },
-         [] { Scenes::find<GiftsRedeemController>()->openGiftPopup(); }, [] { press("Panel/Take"); }},
+         [] { Scenes::find<GiftsRedeemController>()->openGiftPopup(); }, [] { press("Panel/Buttons/Take"); }},
         {"rank", [=] { return ranks->isLvlUpAvailable(); }, [=] { ranks->giveRewards(); },
          [] { press("Panel/Take"); },
          [=] { ranks->addExperience(std::max(0, ranks->nearestProgress() - ranks->localCount())); }},

@@ -2,12 +2,21 @@
 
 #include "core/ports/ILobbyCycleController.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/scene/Scenes.h"
 #include "goods/billing/ToyStore.h"
 #include "goods/claims/PlayerWallet.h"
 #include "goods/products/InAppCurrencyProductController.h"
 #include "level/session/IGameSceneLoader.h"
+#include "live/bonuses/BonusManager.h"
+#include "live/bonuses/DailyBonusPopup.h"
+#include "live/bonuses/GiftRewardPopup.h"
+#include "live/bonuses/GiftsRedeemController.h"
+#include "live/experience/ExperienceController.h"
+#include "presentation/rewards/RewardPopupView.h"
 #include "tests/support/Buyer.h"
 #include "tests/support/QuietStory.h"
+#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -31,7 +40,7 @@ void Session::play(int deeds) {
 
 void Session::doSomething() {
     breakOffTalk(); // a player hears it out first, or comes back to it
-    switch (random_.range(0, 12)) {
+    switch (random_.range(0, 15)) {
     case 0:
     case 1:
         return payTask();
@@ -51,6 +60,12 @@ void Session::doSomething() {
         return takeGift();
     case 9:
         return buyPack();
+    case 10:
+        return takeParcel();
+    case 11:
+        return takeBox();
+    case 12:
+        return takeRank();
     default:
         return winLevel();
     }
@@ -130,6 +145,63 @@ void Session::buyPack() {
     game_.engine.seconds(random_.range(0.f, 0.5f));
     Buyer::tap(random_.range(0, 4) ? "BuyNow" : "Cancel");
     game_.engine.seconds(random_.range(0.f, 0.5f));
+}
+
+void Session::begin(const ProductModel& product) {
+    int gold = 0, tools = 0;
+    for (auto& part : product.applicableModifications()) {
+        int amount = int(part->change.delta.value_or(0));
+        if (part->model_name_id == "gold") gold += amount;
+        if (part->model_name_id == PlayedGame::tool) tools += amount;
+    }
+    diary_.begin("", gold, 0, tools);
+}
+
+// For the next three the window is opened, and a press takes what is in it. They come to each player here, however few levels
+// were won.
+void Session::takeParcel() {
+    auto bonuses = D::i<BonusManager>();
+    if (!isIslandFree() || !bonuses) return;
+    D::i<GameParameters>()->change("bonuses",
+                                   JSONNode::parse(R"({"bonusModels": [{"type": "DailyBonus", "parameters":
+        {"availableFromLevel": 0, "rewardGroups": [{"rewards": [["gold=30"], ["boostHammer=1"]]}]}}]})"));
+    if (!bonuses->isReadyToTake("DailyBonus")) return;
+    bonuses->openBonusPopup("DailyBonus");
+    game_.engine.seconds(1);
+    auto window = PopupManager::instance()->activePopup().as<DailyBonusPopup>();
+    ASSERT_TRUE(window);
+    auto& parcels = dynamic_cast<const DailyBonusModel&>(*bonuses->getBonusModel("DailyBonus")).userData();
+    begin(*parcels.rewards().at(size_t(parcels.consecutiveTimes())));
+    window->onClaimClicked();
+    game_.engine.seconds(1);
+}
+
+void Session::takeBox() {
+    D::i<GameParameters>()->change(
+        "gifts", JSONNode::parse(R"({"cooldown": 28800, "rewards": ["gift_gold", "gift_gold"]})"));
+    if (!isIslandFree() || !GiftsRedeemController::isReady()) return;
+    Scenes::find<GiftsRedeemController>()->openGiftPopup();
+    game_.engine.seconds(2);
+    auto window = PopupManager::instance()->activePopup().as<GiftRewardPopup>();
+    ASSERT_TRUE(window);
+    diary_.begin("", 10, 0);
+    window->receiveReward();
+    game_.engine.seconds(1);
+}
+
+void Session::takeRank() {
+    auto ranks = D::i<ExperienceController>();
+    if (!isIslandFree() || ranks->currentLvl() == int(ranks->data().size())) return;
+    ranks->addExperience(std::max(0, ranks->nearestProgress() - ranks->localCount()));
+    ASSERT_TRUE(ranks->isLvlUpAvailable());
+    auto product = ranks->getProduct(ranks->data()[size_t(ranks->currentLvl())].productName);
+    ranks->giveRewards();
+    game_.engine.seconds(1);
+    auto window = PopupManager::instance()->activePopup().as<RewardPopupView>();
+    ASSERT_TRUE(window);
+    begin(*product);
+    window->closePopup();
+    game_.engine.seconds(1);
 }
 
 void Session::setClock() {

@@ -1,6 +1,7 @@
 // A run of the game in which the player does what comes to mind, and writes it down.
 #pragma once
 
+#include "data/products/ProductModel.h"
 #include "engine/base/Random.h"
 #include "tests/main/life/Diary.h"
 #include "tests/main/life/PlayedGame.h"
@@ -23,6 +24,10 @@ private:
     void useTool();
     void takeGift(); // of a tool, once
     void buyPack();  // for money, in a store that may do anything
+    void takeParcel();
+    void takeBox(); // from the sea
+    void takeRank();
+    void begin(const ProductModel& product);
 
     PlayedGame& game_;
     Diary& diary_;

@@ -141,7 +141,7 @@ TEST_F(LevelPopupsTest, withoutLivesTheirPopupOpensAndTheChoiceStays) {
     press(targets, "Panel/Play");
     game.seconds(1);
     ASSERT_TRUE(popups->isPopupActive("GetLifes/fm_GetLifesPopup"));
-    press(popups->activePopup(), "Panel/Waiting/Buy");
+    press(popups->activePopup(), "Panel/Waiting/Buttons/Buy");
     game.seconds(1);
     EXPECT_EQ(amount("life"), 5);
     EXPECT_EQ(amount("gold"), 0);
@@ -203,12 +203,13 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
     game.seconds(2);
     EXPECT_EQ(win->goldImages->textCounter->text, "+40");
     EXPECT_EQ(shown->text, "5");
+    PlayerWallet::add("gold", win->moreGoldFor(2));
     win->multiplyReward(2);
     game.seconds(2);
     EXPECT_EQ(win->goldImages->textCounter->text, "+80");
     EXPECT_EQ(amount("gold"), 85);
     ASSERT_TRUE(win->tapToContinueButton->isActive()) << "a new player's way leads back to the island";
-    press(win, "Panel/Continue");
+    press(win, "Panel/Buttons/Continue");
     game.seconds(0.5);
     EXPECT_EQ(shown->text, "5") << "the coins are on their way";
     game.seconds(1.3);
@@ -220,7 +221,7 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
 TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
     for (bool plays : {false, true}) {
         auto win = openWin();
-        press(win, "Panel/Next");
+        press(win, "Panel/Buttons/Next");
         game.seconds(2);
         auto targets = popups->activePopup().as<LevelTargetsPopup>();
         ASSERT_TRUE(targets);
@@ -237,7 +238,7 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
     auto session = enterLevel();
     auto& moves = *session->currentInGameResources()[0];
     for (auto [counter, given] : {std::pair(1, 5), {2, 8}}) {
-        press(openPreLose(session, counter), "Panel/Buy");
+        press(openPreLose(session, counter), "Panel/Buttons/Buy");
         game.seconds(0.5);
         EXPECT_EQ(moves.amount(), given);
         game.seconds(1.5);
@@ -257,7 +258,7 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
 
 TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
     PlayerWallet::add("gold", 120);
-    press(openPreLose(enterLevel(), 1), "Panel/Buy");
+    press(openPreLose(enterLevel(), 1), "Panel/Buttons/Buy");
     game.seconds(0.5);
     EXPECT_EQ(amount("gold"), 0);
     EXPECT_EQ(amount("additionalMoves"), 5) << "whatever happens now";

@@ -6,6 +6,7 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "engine/scene/Time.h"
 #include "shop/offers/OfferManager.h"
 #include "shop/offers/OfferModelVersionUtility.h"
 #include "tests/data/gem/TestGEManager.h"
@@ -50,8 +51,15 @@ public:
         for (auto& offer : all)
             for (auto& link : offer->links)
                 link.nextOfferModel = models().getModel<OfferModel>(link.nextOfferName);
+        GEModels marks; // of what was bought; this store makes none
+        for (auto& offer : all)
+            for (auto& product : offer->currentOfferProducts())
+                marks.push_back(std::make_shared<PersistentPrefModel>(
+                    1000 + int(marks.size()), "offer." + offer->name() + "." + product->productName));
+        models().addOrUpdateModelsByName(Type::of<PersistentPrefModel>(), marks);
         GEModelMap news;
         news[&Type::of<OfferModel>()] = offers;
+        news[&Type::of<PersistentPrefModel>()] = marks;
         player().addOrUpdateModels(news, {});
         game.frames(2);
         std::make_shared<OfferManager>()->init();
@@ -64,7 +72,8 @@ public:
     static int64_t now() { return TimeUtils::getUnixTimeStamp(); }
 
     void pass(int64_t seconds) {
-        DateTimeProvider::setUtcNow(TimeUtils::unixTimeStamp2DateTime(now() + seconds));
+        Time::setScale(0); // no time of the game itself
+        game.frames(1, double(seconds));
         game.seconds(2); // timers look once a second
     }
     void restart() {

@@ -1,4 +1,4 @@
-#include "core/util/StringTools.h"
+#include "engine/base/Random.h"
 #include "tests/shop/offers/Chain.h"
 #include "tests/support/ChanceSeed.h"
 
@@ -11,7 +11,7 @@ static std::string play(Chain& chain, const std::string& runs) {
         if (Chain::offers()->getOfferState(offer) == Chain::State::soonToBeStarted)
             chain.pass(offer->offerUserData()->nextStartTime() - Chain::now());
         auto bought = run[0] == '+' ? Text::split(run.substr(1), ",") : std::vector<std::string>();
-        if (bought.empty()) EXPECT_EQ(offer->name(), run) << runs;
+        EXPECT_EQ(offer->name(), bought.empty() ? run : offer->name()) << runs;
         chain.show(offer, bought);
         if (bought.empty()) chain.pass(offer->duration);
     }
@@ -158,8 +158,8 @@ TEST(OfferChainTest, whateverHappensOneOfferRunsOrIsPlanned) {
         ASSERT_EQ(present.size(), 1) << what << " on day " << days / Chain::day;
         auto data = present[0]->offerUserData();
         ASSERT_LE(data->nextStartTime(), Chain::now() + longestPause) << what;
-        if (Chain::offers()->getOfferState(present[0]) == Chain::State::active)
-            ASSERT_LE(data->expirationTime(), Chain::now() + present[0]->duration) << what;
+        bool isRunning = Chain::offers()->getOfferState(present[0]) == Chain::State::active;
+        ASSERT_LE(isRunning ? data->expirationTime() : 0, Chain::now() + present[0]->duration) << what;
     }
 }
 

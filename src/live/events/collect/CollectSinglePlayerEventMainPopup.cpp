@@ -31,6 +31,7 @@ void CollectSinglePlayerEventMainPopup::objectiveInit(const PopupArguments& argu
     hintController->setup(collectEvent_);
     addOrderViews();
     showStock();
+    showButton();
 }
 
 void CollectSinglePlayerEventMainPopup::onPopupAppeared() {
@@ -94,6 +95,10 @@ void CollectSinglePlayerEventMainPopup::showStock() {
     for (auto& converter : elementConverters)
         for (auto& element : collectEvent_->collectedData())
             if (element.view == converter->node()->name) converter->updateView(element);
+}
+
+// Once all is handed out, not in between.
+void CollectSinglePlayerEventMainPopup::showButton() {
     buttonText->key = canMake() ? makeKey : "play";
     buttonText->setValue(Localization::get(buttonText->key));
 }
@@ -167,6 +172,7 @@ Steplet CollectSinglePlayerEventMainPopup::updatePopup() {
         co_yield completeOrder(index);
     }
     showStock();
+    showButton();
     isBusy_ = false;
     if (isOver_ || collectEvent_->isFinished())
         closePopup();

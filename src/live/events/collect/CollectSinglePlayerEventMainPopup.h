@@ -43,6 +43,7 @@ private:
     Steplet giveReward();
     void addOrderViews();
     void showStock();
+    void showButton();
     bool canMake() const;
     void run(Steplet work);
 

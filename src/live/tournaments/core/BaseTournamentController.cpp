@@ -37,7 +37,6 @@ DESCRIBE(BaseTournamentController) {
 void BaseTournamentController::init() {
     node()->setActive(false);
     windows_ = node()->get<TournamentWindows>();
-    timer_ = NotScriptletTimer::create();
     timer_->timeOutEvent().add({this, &BaseTournamentController::onTimer});
     for (auto& bundle : assetBundleNameList)
         bundle = CommonAssetBundleManager::instance()->getBestVariantName(bundle);
@@ -362,7 +361,7 @@ void BaseTournamentController::followClock() {
 }
 
 void BaseTournamentController::onClockCorrected() {
-    if (timer_ && timer_->isActive()) timer_->beginCount(1);
+    if (timer_ && timer_->isActive()) timer_->beginCount(1); // it may not be there yet
 }
 
 void BaseTournamentController::onTimer(ITimer*) {

@@ -168,7 +168,7 @@ private:
     Tournament settings_;
     TournamentTeamStatController teamStat_;
     std::shared_ptr<TournamentScores> scores_;
-    std::shared_ptr<NotScriptletTimer> timer_;
+    std::shared_ptr<NotScriptletTimer> timer_ = NotScriptletTimer::create();
 };
 
 }

@@ -40,8 +40,8 @@ bool TournamentSubTargetsController::checkSubTargetsReward() const {
     return isDue && !teamTargetsCompleted() && getAwardProduct() && collected() >= currentSubTarget();
 }
 
-std::shared_ptr<ProductModel> TournamentSubTargetsController::getAwardProduct() const {
-    auto found = std::ranges::find(teamTargets_, currentTeamTarget() + 1, &AwardSettings::step);
+std::shared_ptr<ProductModel> TournamentSubTargetsController::getAwardProduct(int index) const {
+    auto found = std::ranges::find(teamTargets_, index + 1, &AwardSettings::step);
     return found == teamTargets_.end() ? nullptr : found->awardProduct;
 }
 
@@ -56,9 +56,9 @@ float TournamentSubTargetsController::getPrevStepProgress() const {
     return teamTargetsCompleted() ? 1 : float(getSubTargetScores(currentTeamTarget() - 1)) / float(last);
 }
 
-std::string TournamentSubTargetsController::teamTargetsProgressText() const {
+std::string TournamentSubTargetsController::teamTargetsProgressText(int index) const {
     if (!controller.is(BaseTournamentController::States::Main)) return "";
-    return Text::format("{0} / {1}", collected(), currentSubTarget());
+    return Text::format("{0} / {1}", collected(), getSubTargetScores(index));
 }
 
 }

@@ -28,11 +28,13 @@ public:
     int restOfCurrentSubTarget() const { return currentSubTarget() - collected(); }
     bool checkSubTargetsReward() const; // one is full and not paid yet
     virtual int contribution() const;   // of the player, to the present one
-    std::shared_ptr<ProductModel> getAwardProduct() const;
+    std::shared_ptr<ProductModel> getAwardProduct() const { return getAwardProduct(currentTeamTarget()); }
+    std::shared_ptr<ProductModel> getAwardProduct(int index) const;
 
     float getTeamTargetsProgress() const; // of all of them, from 0 to 1
     float getPrevStepProgress() const;
-    std::string teamTargetsProgressText() const;
+    std::string teamTargetsProgressText() const { return teamTargetsProgressText(currentTeamTarget()); }
+    std::string teamTargetsProgressText(int index) const;
 
 protected:
     TournamentControllerWithSubTargets& controller;

@@ -1,5 +1,6 @@
 #include "live/tournaments/kinds/CollectTournamentController.h"
 
+#include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/device/Device.h"
@@ -7,6 +8,7 @@
 #include "live/events/collect/CollectSinglePlayerEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/tournaments/kinds/CollectTournamentInGameController.h"
+#include "net/TournamentsServerApi.h"
 
 namespace game {
 
@@ -17,17 +19,22 @@ DESCRIBE(CollectTournamentController) {
     d.field("targetBlock", &CollectTournamentController::targetBlock);
 }
 
+void CollectTournamentController::onCreate() {
+    ComponentProvider::registerComponent<ICollectTournament>(this); // for levels that are opened at once
+}
+
 void CollectTournamentController::init() {
     TournamentControllerWithSubTargets::init();
-    ComponentProvider::registerComponent<ICollectTournament>(this);
     currentStateChanged.add({this, [this](States) { remember(); }});
 }
 
 // A level may be opened before the server has answered: until then the tournament goes on that ran the last time.
 std::string CollectTournamentController::targetBlockView() const {
-    if (isTournamentActive()) return isTournamentInProgress() ? targetBlock : "";
+    if (inited()) return isTournamentActive() && isTournamentInProgress() ? targetBlock : "";
+    auto servers = D::i<IServerApiManager>();
+    if (!servers || !servers->getServerApi<TournamentsServerApi>() || !Device::facts().online) return "";
     auto end = parseDateTime(Prefs::getText(runsUntil));
-    return end && Device::facts().online && DateTimeProvider::utcNow() < *end ? targetBlock : "";
+    return end && DateTimeProvider::utcNow() < *end ? targetBlock : "";
 }
 
 void CollectTournamentController::remember() const {

@@ -15,6 +15,7 @@ public:
     int inGameScores() const { return inGameController() ? inGameController()->scores : 0; }
     std::string getPreLoseInfoPopup() const override;
 
+    void onCreate() override;
     void init() override;
     static void describe(Describe<CollectTournamentController>&);
 

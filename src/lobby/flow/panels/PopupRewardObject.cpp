@@ -14,6 +14,7 @@ DESCRIBE(PopupRewardObject) {
     d.field("tutorial", &PopupRewardObject::tutorial);
     d.field("additionalObjects", &PopupRewardObject::additionalObjects);
     d.field("containerParent", &PopupRewardObject::containerParent);
+    d.field("rays", &PopupRewardObject::rays);
 }
 
 void PopupRewardObject::onCreate() { setUp(); }
@@ -77,6 +78,7 @@ void PopupRewardObject::show(Action<> onHide, Ref<SceneNode> showPosition) {
     node()->setLocalPosition({});
     node()->setLocalScale({1, 1, 1});
     suitableContainer_->node()->setPosition(place);
+    if (rays) rays->setPosition(place);
     for (auto& container : containers) container->setVisibility(container == suitableContainer_);
     additionalObjects.on();
     if (auto animator = node()->get<Animator>()) animator->rebind();

@@ -18,10 +18,10 @@ public:
     Ref<ResourceViewFactoryMap> resourceViewFactoryMap;
     Ref<SceneNode> previewParent; // the pictures lie below it until they find a place
     std::vector<Ref<PopupRewardViewsContainer>>
-        containers;                      // for so many things each, and a row for all other numbers
-    Ref<AbstractLobbyTutorial> tutorial; // the reward flies at its end; may be missing
-    OnOffObjects additionalObjects;      // on while it is held up
-    Ref<SceneNode> containerParent;
+        containers;                       // for so many things each, and a row for all other numbers
+    Ref<AbstractLobbyTutorial> tutorial;  // the reward flies at its end; may be missing
+    OnOffObjects additionalObjects;       // on while it is held up
+    Ref<SceneNode> containerParent, rays; // those go behind the things
 
     void setUp(); // happens by itself
     void setUpProductView(std::shared_ptr<ProductModel> product);

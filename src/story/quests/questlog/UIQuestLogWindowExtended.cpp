@@ -14,6 +14,7 @@
 #include "story/quests/model/QuestRewardUtility.h"
 #include "story/quests/model/QuestSceneManager.h"
 #include "story/quests/model/StoryDay.h"
+#include "story/quests/questlog/AdsQuestTemplate.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -23,6 +24,7 @@ DESCRIBE(UIQuestLogWindowExtended) {
     d.base<Scriptlet>();
     d.field("popup", &T::popup);
     d.field("questTemplate", &T::questTemplate);
+    d.field("adsQuest", &T::adsQuest);
     d.field("panel", &T::panel);
     d.field("layoutGroup", &T::layoutGroup);
     d.field("playLevelsDescription", &T::playLevelsDescription);
@@ -71,6 +73,9 @@ void UIQuestLogWindowExtended::showQuests() {
     std::ranges::sort(infos, &CustomQuestInfo::comesBefore);
     for (auto& info : infos) addRow(info);
     collectableLifes->addCollectableLifes();
+    instantiate(adsQuest, layoutGroup->node())
+        ->inChildren<AdsQuestTemplate>(Inactive::Include)
+        ->rowChanged.add({this, &UIQuestLogWindowExtended::onAdsRowChanged});
     if (!seen.empty()) PlayerWallet::apply(seen);
     bool isStoryOver = quests->getAllQuests(~int(QuestState::Abandoned)).empty();
     playLevelsDescription->setActive(isEmpty() && !isStoryOver);

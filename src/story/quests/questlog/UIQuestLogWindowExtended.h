@@ -19,8 +19,8 @@ public:
     static constexpr const char *hintPref = "QuestLogWindowHint", *lackStarsPopup = "notEnoughStarsPopup";
 
     Ref<Popup> popup;
-    Ref<SceneNode> questTemplate; // a blueprint of rows
-    Ref<UiRect> panel;            // as high as its rows, if there is room for them
+    Ref<SceneNode> questTemplate, adsQuest; // blueprints of rows; the second one comes last
+    Ref<UiRect> panel;                      // as high as its rows, if there is room for them
     Ref<LayoutGroup> layoutGroup;
     Ref<SceneNode> playLevelsDescription, storyIsOverDescription; // in place of rows
     Ref<QuestLogAnimationController> animationController; // "StarFly", "Progress", "HideTemplate", "hint"
@@ -45,6 +45,7 @@ private:
     void showQuests();
     void addRow(const CustomQuestInfo& info);
     void fitPanel(bool isAnimated);
+    void onAdsRowChanged() { fitPanel(true); }
     void makeQuest(const Row& row);
     Steplet finishMaking(Row row);
     void rush(const Row& row);

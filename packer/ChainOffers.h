@@ -1,0 +1,12 @@
+#pragma once
+
+#include "packer/Files.h"
+#include "packer/KnownNames.h"
+#include "packer/Problems.h"
+
+namespace packer {
+
+// Tells what would stop the chain of offers in "offers.json", or sell something else than it says.
+void checkChainOffers(const Files& files, const KnownNames& names, Problems& problems);
+
+}

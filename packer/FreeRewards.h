@@ -1,0 +1,12 @@
+#pragma once
+
+#include "packer/Files.h"
+#include "packer/KnownNames.h"
+
+namespace packer {
+
+// What the game's parameters say of free rewards: the parcels of the day, boxes from the sea, ranks, and the stars of the
+// night sky. Tells what can't be given.
+void checkFreeRewards(const Files& files, const KnownNames& names, Problems& problems);
+
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "packer/Files.h"
+#include "packer/KnownNames.h"
+#include "packer/Problems.h"
+
+namespace packer {
+
+// Looks through the special offers of the shipped parameters.
+void checkSpecialOffers(const Files& files, const KnownNames& names, Problems& problems);
+
+}

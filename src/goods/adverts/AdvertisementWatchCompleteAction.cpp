@@ -1,0 +1,7 @@
+#include "goods/adverts/AdvertisementWatchCompleteAction.h"
+
+namespace game {
+
+DESCRIBE(AdvertisementWatchCompleteAction) { d.base<Scriptlet>(); }
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "goods/adverts/MediatedAdsProvider.h"
+
+namespace game {
+
+// Starts the network itself, and tells it what the player allows.
+class IronSourceAdsProvider : public MediatedAdsProvider {
+public:
+    std::string appKey; // for the network
+
+    bool isRewardedAdsReady(const std::string& location) const override;
+    bool isAdsReady(const std::string& location) const override;
+    void loadBanner(const std::string& location, BannerSize size, BannerPosition position) override;
+    void destroyBanner() override;
+    void preloadRewardedAds() override;
+    void preloadInterstitialAds() override;
+
+    void onPause(bool paused) override;
+    void onDestroy() override;
+    static void describe(Describe<IronSourceAdsProvider>&);
+
+protected:
+    void doInitialize() override;
+    bool isUsable() const override { return isInitialized_; }
+    void requestShow(Kind kind, const std::string& location) override;
+    void loadNext(Kind kind) override;
+
+private:
+    Steplet start();
+    void onAvailable(bool isAvailable) { isRewardedAvailable_ = isAvailable; }
+    void onConsentChanged(bool isGiven);
+    void onImpression(const AdsSdk::Impression& impression);
+
+    bool isInitialized_ = false, isRewardedAvailable_ = false;
+};
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "goods/adverts/BaseAdsValidator.h"
+
+namespace game {
+
+// There is a film to be seen.
+class IsVideoReadyAdsValidator : public BaseAdsValidator {
+public:
+    bool validate() override;
+    static void describe(Describe<IsVideoReadyAdsValidator>&);
+};
+
+}

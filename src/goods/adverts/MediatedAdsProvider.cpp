@@ -1,0 +1,106 @@
+#include "goods/adverts/MediatedAdsProvider.h"
+
+#include "core/log/DebugConsole.h"
+#include "engine/device/sdk/Sdk.h"
+
+namespace game {
+
+DESCRIBE(MediatedAdsProvider) { d.base<BaseAdvertisementProvider>(); }
+
+void MediatedAdsProvider::log(const std::string& text) const {
+    DebugConsole::log(Type::of(*this).name() + "::" + text);
+}
+
+void MediatedAdsProvider::listen() {
+    auto& ads = Sdk::ads();
+    ads.opened.add({this, &MediatedAdsProvider::onOpened});
+    ads.closed.add({this, &MediatedAdsProvider::onClosed});
+    ads.rewarded.add({this, &MediatedAdsProvider::onRewarded});
+    ads.shown.add({this, &MediatedAdsProvider::onShown});
+    ads.failed.add({this, &MediatedAdsProvider::onFailed});
+}
+
+void MediatedAdsProvider::onDestroy() {
+    auto& ads = Sdk::ads();
+    ads.opened.remove({this, &MediatedAdsProvider::onOpened});
+    ads.closed.remove({this, &MediatedAdsProvider::onClosed});
+    ads.rewarded.remove({this, &MediatedAdsProvider::onRewarded});
+    ads.shown.remove({this, &MediatedAdsProvider::onShown});
+    ads.failed.remove({this, &MediatedAdsProvider::onFailed});
+}
+
+void MediatedAdsProvider::showRewardedAds(const std::string& location, Done done) {
+    log("ShowRewardedAds at " + location);
+    begin(Kind::Rewarded, location, std::move(done));
+}
+
+void MediatedAdsProvider::showAds(const std::string& location, Done done) {
+    begin(Kind::Interstitial, location, std::move(done));
+}
+
+void MediatedAdsProvider::begin(Kind kind, const std::string& location, Done done) {
+    if (!done) done = [](const AdShowResult&) {};
+    if (!isUsable() || isShowing()) return done({location, AdsResult::Failed});
+    finishWithSkip_.stop();
+    auto& show = showOf(kind);
+    show.location = location;
+    show.done = std::move(done);
+    patience_ = startSteplet(giveUpLater(kind));
+    requestShow(kind, location);
+}
+
+void MediatedAdsProvider::finish(Kind kind, AdsResult result, int code, const std::string& description) {
+    auto& show = showOf(kind);
+    if (!show.isAwaited()) return;
+    std::exchange(show.done, {})({show.location, result, code, description});
+}
+
+Steplet MediatedAdsProvider::giveUpLater(Kind kind) {
+    co_yield RealSeconds{longestStart};
+    if (isOnScreen_) co_yield RealSeconds{longestShow - longestStart};
+    isOnScreen_ = false;
+    finish(kind, AdsResult::Failed, -1, "No answer");
+}
+
+void MediatedAdsProvider::onOpened(Kind kind) {
+    isOnScreen_ = true;
+    (kind == Kind::Rewarded ? rewardedAdOpened : interstitialAdOpened).raise();
+}
+
+void MediatedAdsProvider::onClosed(Kind kind) {
+    isOnScreen_ = false;
+    patience_.stop();
+    (kind == Kind::Rewarded ? rewardedAdClosed : interstitialAdClosed).raise();
+    if (kind == Kind::Interstitial) return;
+    log("RewardedVideoAdClosedEvent");
+    loadNext(kind);
+    finishWithSkip_.stop();
+    finishWithSkip_ = startSteplet(waitAndFinishWithSkip());
+}
+
+// The network may say only after the end that the player has earned the reward.
+Steplet MediatedAdsProvider::waitAndFinishWithSkip() {
+    co_yield RealSeconds{skipResultTimeout};
+    log("WaitAndFinishWithSkip, skipped");
+    finish(Kind::Rewarded, AdsResult::Skipped);
+}
+
+void MediatedAdsProvider::onRewarded(const std::string& placement) {
+    log("RewardedVideoAdRewardedEvent at " + placement);
+    finish(Kind::Rewarded, AdsResult::Finished);
+}
+
+void MediatedAdsProvider::onShown() {
+    finish(Kind::Interstitial, AdsResult::Finished);
+    loadNext(Kind::Interstitial);
+}
+
+void MediatedAdsProvider::onFailed(Kind kind, const AdsSdk::Error& error) {
+    isOnScreen_ = false;
+    patience_.stop();
+    if (kind == Kind::Rewarded) log("RewardedVideoAdShowFailed, error " + error.description);
+    finish(kind, AdsResult::Failed, error.code, error.description);
+    loadNext(kind);
+}
+
+}

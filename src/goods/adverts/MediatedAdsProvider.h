@@ -1,0 +1,58 @@
+// Shows what a network has, and makes one result of its many answers. A film that doesn't begin, or doesn't end, fails after
+// a while.
+#pragma once
+
+#include "engine/device/sdk/AdsSdk.h"
+#include "goods/adverts/BaseAdvertisementProvider.h"
+
+namespace game {
+
+class MediatedAdsProvider : public BaseAdvertisementProvider {
+public:
+    static constexpr double skipResultTimeout =
+        1; // seconds after its end in which a film can still be rewarded
+    static constexpr double longestStart = 8, longestShow = 60;
+
+    bool isShowing() const override {
+        return isOnScreen_ || rewarded_.isAwaited() || interstitial_.isAwaited();
+    }
+    void showRewardedAds(const std::string& location, Done done) override;
+    void showAds(const std::string& location, Done done) override;
+
+    void onDestroy() override;
+    static void describe(Describe<MediatedAdsProvider>&);
+
+protected:
+    using Kind = AdsSdk::Kind;
+
+    virtual bool isUsable() const { return true; }
+    virtual void requestShow(Kind kind, const std::string& location) = 0;
+    virtual void loadNext(Kind) {} // after one was shown, or couldn't be
+    void listen();                 // to the network
+
+private:
+    struct Show {
+        std::string location;
+        Done done;
+        bool isAwaited() const { return bool(done); }
+    };
+
+    Show& showOf(Kind kind) { return kind == Kind::Rewarded ? rewarded_ : interstitial_; }
+    void begin(Kind kind, const std::string& location, Done done);
+    void finish(Kind kind, AdsResult result, int code = -1, const std::string& description = "Unknown");
+    Steplet giveUpLater(Kind kind);
+    Steplet waitAndFinishWithSkip();
+    void log(const std::string& text) const;
+
+    void onOpened(Kind kind);
+    void onClosed(Kind kind);
+    void onRewarded(const std::string& placement);
+    void onShown();
+    void onFailed(Kind kind, const AdsSdk::Error& error);
+
+    Show rewarded_, interstitial_;
+    bool isOnScreen_ = false;
+    Steplet patience_, finishWithSkip_;
+};
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/base/UiEvent.h"
+#include "goods/adverts/AdvertisementWatchCompleteAction.h"
+
+namespace game {
+
+// Opens a window, which may show what the film has brought.
+class OpenPopupAdvertisementAction : public AdvertisementWatchCompleteAction {
+public:
+    std::string popupName;
+    std::vector<Ref<Scriptlet>> parameters; // for the window
+    UiEvent onPopupOpened, onPopupClosed;
+
+    void onWatchSuccessfullyComplete() override;
+    static void describe(Describe<OpenPopupAdvertisementAction>&);
+};
+
+}

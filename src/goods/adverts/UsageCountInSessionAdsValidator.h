@@ -1,0 +1,14 @@
+#pragma once
+
+#include "goods/adverts/BaseAdsValidator.h"
+
+namespace game {
+
+// Only so many films were seen here in this session.
+class UsageCountInSessionAdsValidator : public BaseAdsValidator {
+public:
+    bool validate() override;
+    static void describe(Describe<UsageCountInSessionAdsValidator>&);
+};
+
+}

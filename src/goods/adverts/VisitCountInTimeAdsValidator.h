@@ -1,0 +1,16 @@
+#pragma once
+
+#include "goods/adverts/BaseAdsValidator.h"
+
+namespace game {
+
+// It was offered here only so often lately.
+class VisitCountInTimeAdsValidator : public BaseAdsValidator {
+public:
+    int maxVisitCount = 1, visitIntervalInSeconds = 0;
+
+    bool validate() override;
+    static void describe(Describe<VisitCountInTimeAdsValidator>&);
+};
+
+}

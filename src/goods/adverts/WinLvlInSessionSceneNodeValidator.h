@@ -1,0 +1,16 @@
+#pragma once
+
+#include "goods/adverts/BaseAdsValidator.h"
+
+namespace game {
+
+// Not more than so many levels were won in this session.
+class WinLvlInSessionSceneNodeValidator : public BaseAdsValidator {
+public:
+    int winLevelsCount = 1;
+
+    bool validate() override;
+    static void describe(Describe<WinLvlInSessionSceneNodeValidator>&);
+};
+
+}

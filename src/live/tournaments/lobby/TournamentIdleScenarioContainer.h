@@ -1,0 +1,19 @@
+#pragma once
+
+#include "live/tournaments/lobby/AbstractTournamentIdleScenario.h"
+
+namespace game {
+
+// Hands the tournament of a bundle to all that this brings into the lobby's queue.
+class TournamentIdleScenarioContainer : public Scriptlet,
+                                        public IInjectableOf<Ref<BaseTournamentController>> {
+public:
+    std::vector<Ref<AbstractTournamentIdleScenario>> scenarios;
+
+    void inject(Ref<BaseTournamentController> controller) override {
+        for (auto& scenario : scenarios) scenario->inject(controller);
+    }
+    static void describe(Describe<TournamentIdleScenarioContainer>&);
+};
+
+}

@@ -1,0 +1,27 @@
+#include "presentation/adverts/LvlCompleteRewardMultiplyAction.h"
+
+#include "core/eventbus/GameEvents.h"
+#include "goods/adverts/RewardedAdButton.h"
+#include "goods/claims/PlayerWallet.h"
+#include "presentation/Events.h"
+
+namespace game {
+
+DESCRIBE(LvlCompleteRewardMultiplyAction) {
+    d.base<AdvertisementWatchCompleteAction>();
+    d.field("popup", &LvlCompleteRewardMultiplyAction::popup);
+    d.field("multiplier", &LvlCompleteRewardMultiplyAction::multiplier);
+}
+
+Action<> LvlCompleteRewardMultiplyAction::payment() {
+    int gold = popup->moreGoldFor(multiplier);
+    node()->get<RewardedAdButton>()->reward = PlayerWallet::of("gold")->createModificationByValue(gold);
+    return [gold] {
+        PlayerWallet::add("gold", gold);
+        notify(LevelRewarded("gold", gold));
+    };
+}
+
+void LvlCompleteRewardMultiplyAction::onWatchSuccessfullyComplete() { popup->multiplyReward(multiplier); }
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "goods/adverts/AdvertisementWatchCompleteAction.h"
+#include "presentation/popups/PreLoseController.h"
+
+namespace game {
+
+// A level that was nearly lost goes on, with what has run out.
+class PreLoseAddMovesAdvertisementAction : public AdvertisementWatchCompleteAction {
+public:
+    Ref<PreLoseController> preLoseController;
+
+    Action<> payment() override;
+    void onWatchSuccessfullyComplete() override;
+    static void describe(Describe<PreLoseAddMovesAdvertisementAction>&);
+};
+
+}

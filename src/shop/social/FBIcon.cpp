@@ -1,0 +1,7 @@
+#include "shop/social/FBIcon.h"
+
+namespace game {
+
+DESCRIBE(FBIcon) { d.base<BaseLobbyIcon>(); }
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "lobby/flow/panels/BaseLobbyIcon.h"
+
+namespace game {
+
+// The icon of a social offer.
+class FBIcon : public BaseLobbyIcon {
+public:
+    static void describe(Describe<FBIcon>&);
+};
+
+}

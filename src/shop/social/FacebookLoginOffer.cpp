@@ -1,0 +1,47 @@
+#include "shop/social/FacebookLoginOffer.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "shop/social/AppleIDProvider.h"
+
+namespace game {
+
+bool FacebookLoginOffer::isLoggedIn() {
+    auto network = D::i<ISocialNetworkService>();
+    return network && !network->userId().empty();
+}
+
+bool FacebookLoginOffer::conditionsAreMet(int userLevel) const {
+    return BaseFacebookOffer::conditionsAreMet(userLevel) && !isLoggedIn();
+}
+
+void FacebookLoginOffer::startOffer() {
+    BaseFacebookOffer::startOffer();
+    if (!isOfferActive()) return;
+    loginSuccess_ = isLoggedIn() || AppleIDProvider::isLogin;
+    if (loginSuccess_) return;
+    if (auto network = D::i<ISocialNetworkService>())
+        network->loginCompleted().add({this, &FacebookLoginOffer::onLoggedIn});
+    if (AppleIDProvider::isSupportedPlatform)
+        AppleIDProvider::onLogin.add({this, &FacebookLoginOffer::onAppleLogin});
+}
+
+void FacebookLoginOffer::onAppleLogin(bool isSuccess) {
+    if (isSuccess) onLoggedIn();
+}
+
+void FacebookLoginOffer::onLoggedIn() {
+    loginSuccess_ = true;
+    if (auto network = D::i<ISocialNetworkService>())
+        network->loginCompleted().remove({this, &FacebookLoginOffer::onLoggedIn});
+    AppleIDProvider::onLogin.remove({this, &FacebookLoginOffer::onAppleLogin});
+}
+
+void FacebookLoginOffer::onLobby() {
+    if (!isOfferActive() || !loginSuccess_) return BaseFacebookOffer::onLobby();
+    if (offerCompleted())
+        stopOffer();
+    else
+        giveReward();
+}
+
+}

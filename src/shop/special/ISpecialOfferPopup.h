@@ -1,0 +1,14 @@
+#pragma once
+
+#include "shop/special/SpecialOfferModel.h"
+
+namespace game {
+
+// A popup that sells a special offer. Who opens it hands over the offer as soon as it is there.
+class ISpecialOfferPopup {
+public:
+    virtual ~ISpecialOfferPopup() = default;
+    virtual void setup(std::shared_ptr<SpecialOfferModel> offer) = 0;
+};
+
+}

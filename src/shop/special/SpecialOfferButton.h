@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/SceneNode.h"
+#include "shop/special/SpecialOfferModel.h"
+
+namespace game {
+
+// A button for one special offer, which is there while that runs. It opens the window of several things.
+class SpecialOfferButton : public Scriptlet {
+public:
+    std::string offerName;
+    Ref<SceneNode> gridContainer; // the layout that it stands in
+
+    bool canButtonBeShown() const;
+    void onButtonClick();
+
+    void onCreate() override;
+    void onDestroy() override;
+    static void describe(Describe<SpecialOfferButton>&);
+
+private:
+    void initButton();
+    template<class Change> void forEachEvent(Change change);
+
+    std::shared_ptr<SpecialOfferModel> offerModel_;
+};
+
+}

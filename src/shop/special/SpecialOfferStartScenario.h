@@ -1,0 +1,17 @@
+#pragma once
+
+#include "shop/special/GenericSpecialOfferStartScenario.h"
+
+namespace game {
+
+// The same for one offer, whose products depend on the player.
+class SpecialOfferStartScenario : public GenericSpecialOfferStartScenario {
+public:
+    std::string specialOfferName;
+
+    Offer offerModel() override;
+
+    static void describe(Describe<SpecialOfferStartScenario>&);
+};
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/popups/VexelUIPopup.h"
+
+namespace game {
+
+// Offers gold for a film, once in a while. What was paid for it flies, and the window and its icon go.
+class AdGiveRewardPopup : public VexelUIPopup {
+public:
+    void giveReward();
+    static void describe(Describe<AdGiveRewardPopup>&);
+};
+
+}

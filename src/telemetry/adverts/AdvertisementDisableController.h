@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+#include "goods/Events.h"
+
+namespace game {
+
+// Who has ever paid with money sees no film that nobody asked for, and no banner. Films that bring something stay.
+class AdvertisementDisableController : public Scriptlet {
+public:
+    static constexpr const char *isPayerKey = "is_payer", *noAdsProductName = "no_ads";
+    static bool isPayer(); // known once the player's data is loaded
+
+    void onCreate() override;
+    void onDestroy() override;
+    static void describe(Describe<AdvertisementDisableController>&);
+
+protected:
+    virtual void onPurchase(const PurchaseSucceeded& event);
+
+private:
+    Steplet start();
+    void onRestored();
+    void markAsPayer();
+    void update(); // a game server may have switched them on again
+};
+
+}

@@ -1,0 +1,7 @@
+#include "telemetry/adverts/MovesAdsRewardController.h"
+
+namespace game {
+
+DESCRIBE(MovesAdsRewardController) { d.base<AdsRewardController>(); }
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Makes its node smaller where a notch or a narrow window leaves less than it needs. The room is that of the node above it.
+class FitWidth : public Scriptlet {
+public:
+    float width = 1180; // that it needs, from end to end
+
+    void onFrame() override;
+    static void describe(Describe<FitWidth>&);
+};
+
+}

@@ -1,0 +1,167 @@
+#include "core/ports/IPlayerConsent.h"
+#include "engine/base/Files.h"
+#include "goods/adverts/AdsProductController.h"
+#include "goods/adverts/DisabledAdsProvider.h"
+#include "goods/adverts/Kestrune.h"
+#include "goods/adverts/KestruneAdsProvider.h"
+#include "tests/goods/adverts/Cinema.h"
+
+namespace game {
+
+using AdvertisementManagerTest = Cinema;
+using enum AdsResult;
+
+TEST_F(AdvertisementManagerTest, manyAnswersOfANetworkMakeOneResult) {
+    constexpr auto film = AdsSdk::Kind::Rewarded;
+    const struct {
+        const char* what;
+        std::function<void()> answers;
+        double seconds; // after which the result is there, and not half a second before
+        AdsResult result;
+        std::string description = "Unknown";
+    } cases[] = {
+        {"seen", [&] { play(true); }, 0, Finished},
+        {"rewarded after its end",
+         [&] {
+             play(false);
+             game.seconds(0.5);
+             network->rewarded.raise("");
+             network->rewarded.raise("");
+         },
+         0, Finished},
+        {"closed before its end", [&] { play(false); }, 1, Skipped},
+        {"refused",
+         [&] {
+             network->failed.raise(film, {7, "sold out"});
+         },
+         0, Failed, "sold out"},
+        {"never begins", [] {}, 8, Failed, "No answer"},
+        {"never ends", [&] { network->opened.raise(film); }, 60, Failed, "No answer"},
+    };
+    open();
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        std::vector<AdShowResult> results;
+        manager->showRewarded(
+            "Here", [&](const AdShowResult& result) { results.push_back(result); }, true);
+        one.answers();
+        if (one.seconds > 0) {
+            game.seconds(one.seconds - 0.5);
+            EXPECT_TRUE(results.empty());
+            game.seconds(1);
+        }
+        ASSERT_EQ(results.size(), 1u);
+        EXPECT_EQ(results[0].result, one.result);
+        EXPECT_EQ(results[0].errorDescription, one.description);
+        game.seconds(2);
+        EXPECT_EQ(results.size(), 1u);
+        EXPECT_FALSE(manager->isShowing());
+    }
+    EXPECT_EQ(profile().advertisementModels().size(), 2u) << "only what was seen counts";
+}
+
+TEST_F(AdvertisementManagerTest, theSecondOfTwoFilmsFailsAtOnceAndTheFirstGoesOn) {
+    open();
+    std::vector<std::string> results;
+    for (const char* place : {"first", "second"})
+        manager->showRewarded(
+            place,
+            [&, place](const AdShowResult& r) { results.push_back(place + std::to_string(r.isWatched())); },
+            false);
+    EXPECT_EQ(results, std::vector<std::string>{"second0"});
+    play(true);
+    EXPECT_EQ(results, (std::vector<std::string>{"second0", "first1"}));
+}
+
+TEST_F(AdvertisementManagerTest, everybodyHearsWhereAFilmWasShownAndHowItEnded) {
+    std::vector<std::string> heard;
+    subscribe<RewardedAdOpened>(
+        {[&](const RewardedAdOpened& e) { heard.push_back("opened " + e.location); }});
+    subscribe<RewardedAdShown>({[&](const RewardedAdShown& e) {
+        heard.push_back(e.location + " " + e.result + " " + e.code + " " + e.description);
+    }});
+    open();
+    manager->showRewarded("Here", {}, false);
+    play(true);
+    game.frames(2);
+    EXPECT_EQ(heard, (std::vector<std::string>{"opened Here", "Here Finished -1 Unknown"}));
+}
+
+TEST_F(AdvertisementManagerTest, theNetworkLearnsWhatThePlayerAllows) {
+    struct Consent : IPlayerConsent {
+        bool isGiven() const override { return false; }
+        void give() override { changed.raise(true); }
+        void withdraw() override {}
+    };
+    auto consent = std::make_shared<Consent>();
+    ComponentProvider::registerComponent<IPlayerConsent>(consent);
+    open(R"("enabledFromRAM": -1, "isChildDirected": true)");
+    consent->give();
+    EXPECT_EQ(network->asked,
+              (std::vector<std::string>{"is_deviceid_optout True", "is_child_directed True",
+                                        "VexelAds_coppa true", "AdMob_TFCD true", "AdMob_TFUA true",
+                                        "AdMob_MaxContentRating MAX_AD_CONTENT_RATING_PG", "consent 0",
+                                        "start 4", "consent 1"}));
+}
+
+TEST_F(AdvertisementManagerTest, aDeviceWithTooLittleMemoryHasNoFilms) {
+    open("");
+    EXPECT_TRUE(network->asked.empty());
+    EXPECT_FALSE(manager->isRewardedVideoReady("Here"));
+}
+
+TEST_F(AdvertisementManagerTest, aRowOfFilmsIsFollowedByARestThatBeginsWithItsLastOne) {
+    open(R"("enabledFromRAM": -1, "startFromLevel": 0)");
+    EXPECT_TRUE(manager->isRewardedVideoAvailable());
+    for (int hoursAgo : {9, 5, 1}) saw("any", hoursAgo * 3600);
+    EXPECT_FALSE(manager->isRewardedVideoAvailable()) << "three, each within eight hours of the last";
+    EXPECT_FALSE(manager->isFirstInSequence());
+    profile().advertisementModels().clear();
+    for (int hoursAgo : {16, 12, 9}) saw("any", hoursAgo * 3600);
+    EXPECT_TRUE(manager->isRewardedVideoAvailable());
+    EXPECT_TRUE(manager->isFirstInSequence());
+    saw("any", -3600); // while the clock was ahead
+    EXPECT_TRUE(manager->isFirstInSequence());
+}
+
+TEST_F(AdvertisementManagerTest, whoWatchesAFilmToItsEndIsRewarded) {
+    open();
+    for (bool isSeen : {false, true}) {
+        auto watch = SceneNode::create("Watch")->add<AdsProductController>();
+        watch->location = "Lobby";
+        watch->updateProduct(tool);
+        watch->tryPurchaseProduct();
+        watch->tryPurchaseProduct(); // a double tap
+        play(isSeen);
+        game.seconds(1.1);
+        wait();
+        EXPECT_EQ(watch->isPurchasingCompleted(), isSeen);
+        EXPECT_FALSE(watch->isPurchasing());
+        EXPECT_EQ(has("bonusLife"), isSeen ? 2 : 0);
+    }
+    EXPECT_EQ(has("gold"), 100) << "the film is the price";
+    EXPECT_EQ(profile().advertisementModels().size(), 1u);
+}
+
+TEST_F(AdvertisementManagerTest, thePublishersKitKnowsWhereItsFilmsAreShown) {
+    auto provider = SceneNode::create("Publisher")->add<KestruneAdsProvider>();
+    provider->initialize();
+    EXPECT_TRUE(provider->isRewardedAdsReady(""));
+    AdShowResult result;
+    provider->showRewardedAds("Here", [&](const AdShowResult& one) { result = one; });
+    EXPECT_EQ(Kestrune::rewardPlacement, "Here");
+    EXPECT_EQ(network->asked, std::vector<std::string>{"show "});
+    play(true);
+    EXPECT_TRUE(result.isWatched());
+}
+
+TEST_F(AdvertisementManagerTest, aBuildWithoutFilmsAnswersAtOnce) {
+    auto provider = SceneNode::create("None")->add<DisabledAdsProvider>();
+    std::vector<AdsResult> results;
+    auto keep = [&](const AdShowResult& result) { results.push_back(result.result); };
+    provider->showRewardedAds("Here", keep);
+    provider->showAds("Here", keep);
+    EXPECT_EQ(results, (std::vector{Skipped, Failed}));
+}
+
+}

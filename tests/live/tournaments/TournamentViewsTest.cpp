@@ -1,0 +1,136 @@
+// What a tournament shows by views and steps that a bundle may bring.
+#include "engine/device/Device.h"
+#include "engine/device/Prefs.h"
+#include "engine/ui/Label.h"
+#include "live/tournaments/lobby/TournamentIdleScenarioContainer.h"
+#include "live/tournaments/windows/CollectTournamentRewardBlob.h"
+#include "live/tournaments/windows/TournamentRewardView.h"
+#include "tests/live/tournaments/TournamentPlay.h"
+
+namespace game {
+
+TEST(TournamentRewardView, countsLivesInHoursOrMinutes) {
+    TestGame game;
+    auto node = SceneNode::create("Rewards");
+    auto rewards = node->add<TournamentRewardView>();
+    for (const char* resource : {"life", "gold"}) {
+        auto view = SceneNode::create(resource, node);
+        view->setActive(false);
+        rewards->rewardView.push_back({resource, view, view->add<Label>()});
+    }
+    struct Case {
+        std::string resource;
+        std::optional<int> value;
+        std::string text;
+    };
+    for (auto& [resource, value, text] : std::vector<Case>{{"life", 7200, "2"},
+                                                           {"life", 1800, "0"},
+                                                           {"life", 1799, "29"},
+                                                           {"gold", 7200, "7200"},
+                                                           {"gold", {}, ""}}) {
+        auto shown = rewards->trySetView(resource, value);
+        ASSERT_EQ(shown.size(), 1u) << resource;
+        EXPECT_TRUE(shown[0]->isActive());
+        EXPECT_EQ(shown[0]->get<Label>()->text, text) << resource;
+    }
+    EXPECT_TRUE(rewards->trySetView("perch", 1).empty());
+    EXPECT_TRUE(rewards->setRewardView(nullptr).empty());
+}
+
+class TournamentStepsTest : public testing::Test {
+protected:
+    using States = BaseTournamentController::States;
+
+    ~TournamentStepsTest() override { std::filesystem::remove_all(folder); }
+
+    const std::filesystem::path folder = "/dev/shm/tournament-steps-" + std::to_string(getpid());
+    const std::shared_ptr<ScriptedServer> server = std::make_shared<ScriptedServer>();
+};
+
+TEST_F(TournamentStepsTest, eachAsksForItsTurnWhenItIsDue) {
+    server->stage = 1;
+    TournamentPlay play(folder, server);
+    auto node = SceneNode::create("Steps");
+    auto container = node->add<TournamentIdleScenarioContainer>();
+    for (const char* name : {"Introduction", "StartConversation", "FinishConversation", "Leaderboard",
+                             "LeagueUpdate", "RewardPopup"}) {
+        auto type = Type::find(std::string(name) + "TournamentIdleScenario");
+        ASSERT_TRUE(type) << name;
+        node->add(*type);
+    }
+    container->scenarios = node->getAll<AbstractTournamentIdleScenario>();
+    auto tournament = play.tournament();
+    container->inject(tournament);
+    auto due = [&] {
+        std::string names;
+        for (auto& one : container->scenarios)
+            if (one->checkCondition()) names += Type::of(*one).name() + " ";
+        return names;
+    };
+    struct Case {
+        States state;
+        std::string due;
+    };
+    for (auto& [state, names] :
+         std::vector<Case>{{States::Introduction, "IntroductionTournamentIdleScenario "},
+                           {States::Qualifying, "RewardPopupTournamentIdleScenario "},
+                           {States::Main, ""},
+                           {States::Rewarding, "LeaderboardTournamentIdleScenario "},
+                           {States::LeagueUpdate, "LeagueUpdateTournamentIdleScenario "}}) {
+        tournament->setCurrentState(state);
+        EXPECT_EQ(due(), names) << int(state);
+    }
+    tournament->setCurrentState(States::Main);
+    tournament->windows()->setNeedToShowStartConversation(true);
+    EXPECT_EQ(due(), "StartConversationTournamentIdleScenario ");
+
+    bool isDone = false;
+    container->scenarios[1]->executionFinished.add(
+        {tournament.get(), [&](IScenarioItem*) { isDone = true; }});
+    container->scenarios[1]->execute(); // this one has nothing to say
+    EXPECT_TRUE(isDone);
+    EXPECT_EQ(due(), "");
+}
+
+TEST_F(TournamentStepsTest, aBubbleTellsWhatAChestHolds) {
+    server->stage = 1;
+    TournamentPlay play(folder, server);
+    auto tournament = play.tournament().as<TournamentControllerWithSubTargets>();
+    auto node = SceneNode::create("Bubble");
+    auto bubble = node->add<CollectTournamentRewardBlob>();
+    auto gifts = instantiate(Assets::load<SceneNode>("Widgets/Gifts"), node);
+    gifts->setActive(false);
+    bubble->resourceBlob = gifts->get<ResourceViewFactoryMap>();
+    bubble->teamTargetsText = node->add<Label>();
+    bubble->inject(tournament);
+    bubble->openRewardBlob(int(tournament->subTargets().teamTargetsAwardSettings().size()));
+    EXPECT_FALSE(gifts->isActive()) << "there is no such chest";
+    bubble->openRewardBlob(0);
+    EXPECT_TRUE(gifts->isActive());
+    EXPECT_TRUE(bubble->teamTargetsText->text.ends_with(
+        " / " + std::to_string(tournament->subTargets().getSubTargetScores(0))));
+}
+
+// The level is opened before the server has answered.
+TEST_F(TournamentStepsTest, slicesLieInTheFirstLevelOfARun) {
+    server->kind = "2";
+    server->id = "2.2027-02-03";
+    server->end = "2027-02-05T18:00:00.000Z";
+    server->stage = 1;
+    auto target = [] { return D::i<ICollectTournament>()->targetBlockView(); };
+    {
+        TournamentPlay play(folder, server, "2027-02-03 12:00");
+        ASSERT_EQ(play.state(), States::Main);
+        EXPECT_EQ(target(), "cyanBlock");
+        Prefs::save();
+    }
+    server->fate = ScriptedServer::Fate::Late;
+    TournamentPlay play(folder, server, "2027-02-03 13:00");
+    Device::facts().online = true;
+    ASSERT_EQ(play.state(), States::Standby);
+    EXPECT_EQ(target(), "cyanBlock");
+    TournamentPlay::setClock("2027-02-05 19:00");
+    EXPECT_EQ(target(), "") << "it is over";
+}
+
+}

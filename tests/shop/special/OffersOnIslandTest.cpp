@@ -1,0 +1,194 @@
+// Special offers and the first purchase, on the island of the game as it ships.
+#include "goods/billing/PurchaseJournal.h"
+#include "goods/billing/ToyStore.h"
+#include "shop/special/SegmentSelector.h"
+#include "shop/special/SpecialOfferImage.h"
+#include "tests/shop/special/Visits.h"
+
+namespace game {
+
+namespace {
+
+using std::chrono::hours;
+
+class OffersOnIsland : public testing::Test {
+protected:
+    ~OffersOnIsland() override {
+        ToyStore::mode = ToyStore::Mode::sells;
+        std::filesystem::remove_all(folder);
+    }
+    const std::filesystem::path folder = testing::TempDir() + "offers-" + std::to_string(getpid());
+};
+
+}
+
+TEST_F(OffersOnIsland, theCaptainsChoiceIsBoughtOnceAndItsButtonGoes) {
+    Visits play(30, folder);
+    auto popup = play.wait("OneSpecial");
+    ASSERT_TRUE(popup);
+    auto panel = popup->node()->at("Panel");
+    EXPECT_EQ(panel->at("Title")->get<Label>()->text, "The Captain's Choice");
+    EXPECT_EQ(panel->at("Thing/Price/Text")->get<Label>()->text, "$0.99");
+    EXPECT_EQ(panel->at("Thing/In the shop")->get<Label>()->text, "In the shop $1.99");
+    EXPECT_EQ(panel->at("Thing/Tag/Text")->get<Label>()->text, "50%");
+    play.close();
+    ASSERT_TRUE(play.hasButton("captains_choice"));
+    EXPECT_FALSE(play.wait("OneSpecial")) << "it opens by itself once";
+
+    S::di<LobbyIconContainerManager>()->getIcon("captains_choice")->onButtonClick();
+    play.engine.seconds(1.5);
+    popup = PopupManager::instance()->activePopup();
+    ASSERT_TRUE(popup);
+    int gold = play.has("gold");
+    play.buy(popup->node()->at("Panel/Thing/Price"));
+    EXPECT_EQ(play.has("gold"), gold + 650);
+    EXPECT_FALSE(PopupManager::instance()->activePopup());
+    EXPECT_FALSE(play.hasButton("captains_choice"));
+    EXPECT_TRUE(play.offer("captains_choice")->userData->isInCooldown());
+    EXPECT_EQ(play.offer("captains_choice")->userData->productsName().at(0).left, "breakfast");
+    EXPECT_FALSE(D::i<PurchaseJournal>()->hasUnseen());
+}
+
+TEST_F(OffersOnIsland, whatTheCaptainChoosesDependsOnWhatWasPaidBefore) {
+    struct {
+        std::vector<const char*> bought;
+        const char* chosen;
+    } cases[]{{{}, "breakfast"},
+              {{"gold_pack_1"}, "spare_tools"},
+              {{"gold_pack_1", "gold_pack_2"}, "long_evening"},
+              {{"gold_pack_6"}, "cellar"}};
+    for (auto& [bought, chosen] : cases) {
+        SCOPED_TRACE(chosen);
+        Visits play(30);
+        for (auto* pack : bought) {
+            Buyer buyer;
+            buyer.buy(pack);
+            play.waitForDisk();
+            Buyer::tap("BuyNow");
+            play.waitForDisk();
+        }
+        ASSERT_TRUE(play.wait("OneSpecial"));
+        EXPECT_EQ(play.offer("captains_choice")->productNames().at(0).left, chosen);
+        Buyer buyer; // who has seen it keeps it
+        play.close();
+        buyer.buy("gold_pack_6");
+        play.waitForDisk();
+        Buyer::tap("BuyNow");
+        play.waitForDisk();
+        play.visit();
+        EXPECT_EQ(SegmentSelector::offerModel("captains_choice")->productNames().at(0).left, chosen);
+    }
+}
+
+TEST_F(OffersOnIsland, aTornPhotoJoinsUpBeforeThePlayersEyes) {
+    Visits play(37);
+    play.offer("captains_choice")->userData->markTimerAsStarted(); // that was seen before
+    play.offer("captains_choice")->userData->stopTimer();
+    auto popup = play.wait("TornPhoto");
+    ASSERT_TRUE(popup);
+    auto photo = popup->node()->at("Panel/Photo");
+    int merged = 0;
+    photo->get<SpecialOfferImage>()->imageMerged.add([&] { ++merged; });
+    int pieces = 0;
+    for (auto* row : {"Second", "First", "Third"}) {
+        SCOPED_TRACE(row);
+        EXPECT_EQ(merged, 0);
+        play.buy(popup->node()->at("Panel/" + std::string(row) + "/For sale/Price"));
+        ++pieces;
+        int seen = 0;
+        for (auto* piece : {"Left", "Middle", "Right"}) seen += photo->at(piece)->isActive();
+        EXPECT_EQ(seen, pieces);
+        EXPECT_TRUE(popup->node()->at("Panel/" + std::string(row) + "/Paid")->isActive());
+        if (pieces == 1) { // it stays so
+            play.close();
+            S::di<LobbyIconContainerManager>()->getIcon("torn_photo")->onButtonClick();
+            play.engine.seconds(1.5);
+            popup = PopupManager::instance()->activePopup();
+            ASSERT_TRUE(popup);
+            photo = popup->node()->at("Panel/Photo");
+            photo->get<SpecialOfferImage>()->imageMerged.add([&] { ++merged; });
+            EXPECT_TRUE(photo->at("Middle")->isActive());
+        }
+    }
+    EXPECT_EQ(merged, 1);
+    EXPECT_TRUE(popup && popup->currentPopupState() == PopupState::Resumed)
+        << "there is something to look at";
+    play.close();
+    EXPECT_FALSE(play.hasButton("torn_photo"));
+}
+
+TEST_F(OffersOnIsland, welcomeAboardComesBackForTwoDaysUntilThePlayerSaysNo) {
+    Visits play(18);
+    ASSERT_TRUE(play.wait("offerFirstPurchase"));
+    play.close();
+    EXPECT_TRUE(play.hasButton("welcome_aboard"));
+    play.nextVisit();
+    EXPECT_TRUE(play.hasButton("welcome_aboard"));
+    play.pass(hours(1));
+    EXPECT_FALSE(play.hasButton("welcome_aboard"));
+    play.pass(hours(6));
+    play.nextVisit();
+    EXPECT_FALSE(play.wait("offerFirstPurchase", 10));
+    play.pass(hours(1));
+    auto popup = play.wait("offerFirstPurchase", 10);
+    ASSERT_TRUE(popup);
+    play.press(popup->node()->at("Panel/No"));
+    play.engine.seconds(1.5);
+    EXPECT_FALSE(play.hasButton("welcome_aboard"));
+    play.pass(hours(9));
+    play.nextVisit();
+    EXPECT_FALSE(play.wait("offerFirstPurchase", 10));
+}
+
+TEST_F(OffersOnIsland, anyPurchaseEndsTheFirstOne) {
+    for (bool isItself : {false, true}) {
+        SCOPED_TRACE(isItself);
+        Visits play(18);
+        auto popup = play.wait("offerFirstPurchase");
+        ASSERT_TRUE(popup);
+        int hammers = play.has("boostHammer");
+        if (isItself) {
+            play.buy(popup->node()->at("Panel/Thing/Price"));
+            EXPECT_EQ(play.has("boostHammer"), hammers + 5);
+        } else {
+            play.close();
+            Buyer buyer;
+            buyer.buy("gold_pack_1");
+            play.waitForDisk();
+            Buyer::tap("BuyNow");
+            play.waitForDisk();
+        }
+        play.engine.seconds(1);
+        EXPECT_FALSE(play.hasButton("welcome_aboard"));
+        EXPECT_TRUE(OffersController::isOver());
+        play.pass(hours(9));
+        play.nextVisit();
+        EXPECT_FALSE(play.wait("offerFirstPurchase", 10));
+    }
+}
+
+TEST_F(OffersOnIsland, whereNothingCanBeBoughtNothingIsOffered) {
+    ToyStore::mode = ToyStore::Mode::closed;
+    Visits play(48);
+    EXPECT_FALSE(play.wait("OneSpecial"));
+    EXPECT_FALSE(play.hasButton("captains_choice"));
+    EXPECT_EQ(play.offer("captains_choice")->userData->timerStartedTimestamp(), 0);
+}
+
+TEST_F(OffersOnIsland, whatComesBackOnlyHasAButtonAndOnlyWhereItsPlaceIsFree) {
+    Visits play(48);
+    auto choice = play.offer("captains_choice"), photo = play.offer("torn_photo"),
+         rainy = play.offer("rainy_day");
+    for (auto& offer : {choice, photo, rainy}) offer->userData->markTimerAsStarted();
+    for (auto& offer : {photo, rainy}) offer->userData->stopTimer();
+    play.nextVisit();
+    EXPECT_FALSE(play.wait("OneSpecial", 10));
+    EXPECT_TRUE(play.hasButton("captains_choice"));
+    play.pass(hours(24 * 13 + 1)); // the choice has ended, and rests; a rainy day is back
+    play.nextVisit();
+    EXPECT_FALSE(play.wait("OneSpecial", 10));
+    EXPECT_TRUE(play.hasButton("rainy_day"));
+    EXPECT_FALSE(play.hasButton("captains_choice"));
+}
+
+}
