@@ -44,7 +44,7 @@ class Story:
             is_main = args.get("isMainSeason") == "True" and args.get("level", "").isdigit()
             self.level = int(args["level"]) if is_main else None
         if name == "ProductController.successPurchasing":
-            self.days += args["productName"] == DAY_GIFT
+            self.days += args["productName"].startswith(DAY_GIFT)
         if self.level is None:
             return
         counts = self.counts[self.level]

@@ -75,7 +75,7 @@ protected:
     Ref<UniversalAnalyticsModule> module;
 };
 
-TEST_F(UniversalAnalyticsTest, NobodyHearsAnythingWithoutTheYesNorAfterIt) {
+TEST_F(UniversalAnalyticsTest, nobodyHearsAnythingWithoutTheYesNorAfterIt) {
     EXPECT_TRUE(module->initialized());
     EXPECT_EQ(after([] { happens("win", {}); }), Heard{});
     EXPECT_EQ(after([&] { consent->give(); }, 1), (Heard{"0 0: App Started ", "1 9: App Started +"}));
@@ -83,7 +83,7 @@ TEST_F(UniversalAnalyticsTest, NobodyHearsAnythingWithoutTheYesNorAfterIt) {
     EXPECT_EQ(after([] { happens("win", {}); }), Heard{});
 }
 
-TEST_F(UniversalAnalyticsTest, EachTrackerHearsAnEventAFrameAfterTheOneBefore) {
+TEST_F(UniversalAnalyticsTest, eachTrackerHearsAnEventAFrameAfterTheOneBefore) {
     consent->give();
     game.frames(5);
     isSecondBroken = true;
@@ -95,7 +95,7 @@ TEST_F(UniversalAnalyticsTest, EachTrackerHearsAnEventAFrameAfterTheOneBefore) {
     EXPECT_EQ(after([] { happens("told", {{"DoNotTrack", "true"}}); }, 0), Heard{"0 0: told "});
 }
 
-TEST_F(UniversalAnalyticsTest, PurchasesTakeTheirOwnWayAndWhatPlayersTypeStaysHere) {
+TEST_F(UniversalAnalyticsTest, purchasesTakeTheirOwnWayAndWhatPlayersTypeStaysHere) {
     consent->give();
     game.frames(5);
     TestPurchaseSucceeded purchase;

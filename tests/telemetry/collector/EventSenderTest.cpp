@@ -56,7 +56,7 @@ protected:
     std::shared_ptr<EventSender> sender;
 };
 
-TEST_F(EventSenderTest, EachEventArrivesOnceHoweverTheCollectorBehaves) {
+TEST_F(EventSenderTest, eachEventArrivesOnceHoweverTheCollectorBehaves) {
     Random chance{7};
     auto take = answer;
     bool isAwake = false;
@@ -78,7 +78,7 @@ TEST_F(EventSenderTest, EachEventArrivesOnceHoweverTheCollectorBehaves) {
     EXPECT_EQ(file(), "");
 }
 
-TEST_F(EventSenderTest, AnEventThatIsRefusedAloneIsGivenUpAndAllOthersArrive) {
+TEST_F(EventSenderTest, anEventThatIsRefusedAloneIsGivenUpAndAllOthersArrive) {
     auto take = answer;
     answer = [&](auto& names) {
         bool isBad = std::ranges::any_of(names, [](auto& name) { return name.starts_with("bad"); });
@@ -99,7 +99,7 @@ TEST_F(EventSenderTest, AnEventThatIsRefusedAloneIsGivenUpAndAllOthersArrive) {
     EXPECT_EQ(taken, good);
 }
 
-TEST_F(EventSenderTest, ACollectorThatRefusesEverythingForAWhileCostsNothing) {
+TEST_F(EventSenderTest, aCollectorThatRefusesEverythingForAWhileCostsNothing) {
     auto take = answer;
     answer = [](auto&) { return WebAnswer{400, ""}; };
     for (int i = 0; i < 5; ++i) store("e" + std::to_string(i));
@@ -110,7 +110,7 @@ TEST_F(EventSenderTest, ACollectorThatRefusesEverythingForAWhileCostsNothing) {
     EXPECT_EQ(taken.size(), 5u);
 }
 
-TEST_F(EventSenderTest, AFullDiskAndHalfALineCostNoLaterEvent) {
+TEST_F(EventSenderTest, aFullDiskAndHalfALineCostNoLaterEvent) {
     answer = [](auto&) { return WebAnswer{}; };
     store("first");
     game.frames(2);
