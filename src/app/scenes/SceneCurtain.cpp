@@ -33,6 +33,7 @@ Steplet SceneCurtain::close() {
     node()->setActive(true);
     stopAllSteplets();
     Tween::cancelAll(node());
+    destroy(std::exchange(picture_, {})); // of the change before, which still melts
     return startSteplet(move(0));
 }
 

@@ -32,6 +32,7 @@ void ConstellationComponent::setup(int currentLvl, int currentStar, const Ref<Sc
                                                : 0,
                             star->isSelected);
         if (star->isSelected && cursor) star->addCursor(cursor);
+        star->breathe(star->isSelected);
     }
     showWhole(currentStar >= starQuantity());
 }

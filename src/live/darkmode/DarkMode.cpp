@@ -103,8 +103,10 @@ void DarkMode::clearCursor() {
 
 void DarkMode::showIconCursor() {
     icon->showCursor();
-    D::i<IBackButtonReceiversRegistrator>()->registerReceiver(this); // before the hand
+    keepWayBackOpen();
 }
+
+void DarkMode::keepWayBackOpen() { D::i<IBackButtonReceiversRegistrator>()->registerReceiver(this); }
 
 void DarkMode::markHardLevel(bool isHard) {
     if (hardLvlButtonImage) hardLvlButtonImage->setActive(isHard);

@@ -43,7 +43,8 @@ public:
     void clearCursor();
 
     void showPlayButton(bool isShown) { icon->node()->setActive(isShown); }
-    void showIconCursor(); // the way back stays open
+    void showIconCursor();
+    void keepWayBackOpen(); // while a hand points somewhere
     void markHardLevel(bool isHard);
     void activateButtons(bool next, bool previous, bool first, bool last);
     void showNextButtonNotify(bool isShown);

@@ -282,6 +282,7 @@ Steplet DarkModeController::addCompletedLevel(bool isWon) {
     if (light.isAllLit) {
         view_->showPlayButton(false);
         view_->showNextButtonNotify(!model_->isReadyToFinish());
+        if (!model_->isReadyToFinish()) tryShowNewConstellationTutorial();
     } else {
         auto& ref = refOf(current);
         view_->setupConstellation(model_->currentLvl(), model_->currentStar(), ref.nameLocalizationKey,
@@ -388,18 +389,28 @@ void DarkModeController::showClosePopup(const Action<>& done) {
 
 // Lessons of the sky.
 
-void DarkModeController::tryShowDarkModeTutorial() {
-    auto& lesson = view_->firstStartTutorial;
-    if (model_->isShowPlayButtonArrow()) return view_->showIconCursor();
-    if (GameSceneLoader::hasNoLessons || !lesson || isTutorialShowed(lesson->node()->name) || !lvlModel_)
-        return;
+bool DarkModeController::tryShow(const Ref<ClickableSceneNodeTutorial>& lesson, Action<> over) {
+    if (GameSceneLoader::hasNoLessons || !lesson || isTutorialShowed(lesson->node()->name)) return false;
     lesson->e = Ref<IGetTutorialInfo>(this);
     lesson->node()->setActive(true);
-    lesson->showTutorial({this, [this](const Ref<AbstractLobbyTutorial>& over) {
-                              over->node()->setActive(false);
-                              iconCursorWasShowed();
-                              view_->showIconCursor();
+    lesson->showTutorial({this, [over = std::move(over)](const Ref<AbstractLobbyTutorial>& shown) {
+                              shown->node()->setActive(false);
+                              over();
                           }});
+    return true;
+}
+
+void DarkModeController::tryShowDarkModeTutorial() {
+    if (model_->isShowPlayButtonArrow()) return view_->showIconCursor();
+    if (!lvlModel_) return;
+    tryShow(view_->firstStartTutorial, {this, [this] {
+                                            iconCursorWasShowed();
+                                            view_->showIconCursor();
+                                        }});
+}
+
+void DarkModeController::tryShowNewConstellationTutorial() {
+    if (tryShow(view_->newConstellationTutorial)) view_->keepWayBackOpen();
 }
 
 // For tools.

@@ -13,6 +13,7 @@
 
 namespace game {
 
+class ClickableSceneNodeTutorial;
 class DarkMode;
 class NightLevels;
 
@@ -75,6 +76,9 @@ private:
     void tryShowLobbyTutorial();
     void showLobbyTutorial(const Action<>& done);
     void tryShowDarkModeTutorial();
+    void tryShowNewConstellationTutorial();
+    // Once. `over` follows its end.
+    bool tryShow(const Ref<ClickableSceneNodeTutorial>& lesson, Action<> over = {});
 
     const ConstellationRef& refOf(const Constellation& constellation) const;
     Steplet openSky();

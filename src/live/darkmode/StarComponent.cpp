@@ -92,6 +92,13 @@ void StarComponent::addCursor(const Ref<SceneNode>& cursor) {
     cursor->setLocalEuler({});
 }
 
+void StarComponent::breathe(bool isBreathing) {
+    constexpr double breath = 1.2;
+    Tween::cancelAll(unlit);
+    unlit->setLocalScale({1, 1, 1});
+    if (isBreathing) Tween::scale(unlit, 1.08f, breath).ease(Ease::InOutSine).pingPong(0);
+}
+
 void StarComponent::onClick() {
     auto play = isSelected ? S::di<IPlayButton>() : nullptr;
     if (play) play->hardClick();

@@ -29,6 +29,7 @@ public:
     void hideCounter();
     void constellationCompleteAnimation();
     void addCursor(const Ref<SceneNode>& cursor);
+    void breathe(bool isBreathing); // the one that is next
     void onClick();
 
     bool isAnimationRunned() const override { return isAnimationRunned_; }

@@ -30,6 +30,7 @@ public:
     };
     Life life; // given before the first call
 
+    virtual bool isFavourite() const { return false; } // asked before the others
     // Whether its levels have to be played. Where chance decides them, others are left out.
     virtual bool needsBoards() const { return true; }
 

@@ -20,6 +20,8 @@ namespace {
 // too, and follows each arrow that shines.
 class SkyHabit : public Habit {
 public:
+    bool isFavourite() const override { return true; } // maps and photographs bring levels, too
+
     void begin() override {
         subscribe<LevelStarted>({this, [this] { life.diary["isNight"] = !life.diary["isNight"].asBool(); }});
     }

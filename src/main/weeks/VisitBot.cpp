@@ -22,6 +22,7 @@ namespace game {
 VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
     : StoryBot(plan.seed), plan_(plan), habits_(Subclasses<Habit>::make()), chance_(plan.seed) {
     watch().tells = false;
+    std::ranges::stable_partition(habits_, [](auto& habit) { return habit->isFavourite(); });
     if (plan.isByChance) {
         looksAround = false;
         std::erase_if(habits_, [](auto& habit) { return habit->needsBoards(); });

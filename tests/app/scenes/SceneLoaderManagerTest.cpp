@@ -114,6 +114,18 @@ TEST_F(SceneLoaderManagerTest, aLongChangeShowsAPictureWithMovingDots) {
     EXPECT_FALSE(picture);
 }
 
+TEST_F(SceneLoaderManagerTest, theNextChangeMayBeginWhileThePictureMelts) {
+    scenes->loadScene("Level", false, std::make_shared<SlowSync>());
+    while (scenes->isLoading()) game.frames(1);
+    ASSERT_TRUE(SceneCurtain::instance()->node()->child("Picture"));
+    scenes->loadScene("Lobby");
+    game.seconds(SceneCurtain::instance()->meltSeconds + 0.1);
+    EXPECT_FALSE(isCurtainGone());
+    while (scenes->isLoading()) game.frames(1);
+    game.seconds(1);
+    EXPECT_TRUE(isCurtainGone());
+}
+
 // Gives a change without any loading screen.
 class PlainFactory : public SceneLoaderFactory {
 public:

@@ -129,6 +129,17 @@ TEST(DarkModeModel, turnsWonLevelsIntoStarsAndPaysEachRewardOnce) {
     EXPECT_TRUE(model.isReadyToFinish());
 }
 
+TEST(DarkModeModel, goesOnWithoutARewardThatIsntThere) {
+    Sky play;
+    DarkModeModel model(
+        Sky::known({"a"}, {1, 1}),
+        Sky::settings("[" + Sky::row("a", "1, 2", R"([{"star_number": 1, "product_name": "moon"}])") + "]"));
+    model.setCompletedLevelQuantity(1);
+    EXPECT_FALSE(model.light(*model.nextLight()));
+    EXPECT_EQ(model.currentStar(), 1);
+    EXPECT_EQ(model.completedLevelQuantity(), 0);
+}
+
 TEST(DarkModeModel, goesOnWhereMoreConstellationsAreOrWhereAStarTakesFewerLevels) {
     Sky play(30);
     auto* prefs = D::i<IPersistentPrefs>().get();

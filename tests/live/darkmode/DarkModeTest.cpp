@@ -111,11 +111,15 @@ TEST_F(DarkModeTest, nothingThatFailsHoldsThePlayer) {
     } cases[]{
         {"a star's animator that never tells its end",
          [] {
-             for (auto& star : view()->constellation()->starsQueue)
-                 star->animator->rebind(), star->animator->realTime = false,
-                                           star->animator->setController(nullptr);
+             for (auto& star : view()->constellation()->starsQueue) star->animator->setController(nullptr);
          }},
-        {"no drawing", [] { destroy(view()->constellation()->node()); }},
+        {"a drawing that is gone", [] { destroy(view()->constellation()->node()); }},
+        {"a drawing that can't be had",
+         [this] {
+             for (auto& ref : sky->constellationsRefs) ref.pathToConstellation.fullPath = "nowhere";
+             sky->openFirstConstellation();
+             play.engine.seconds(1);
+         }},
     };
     for (auto& one : cases) {
         SCOPED_TRACE(one.what);
