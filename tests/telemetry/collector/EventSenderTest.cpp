@@ -10,7 +10,6 @@
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
-#include <regex>
 
 namespace game {
 
@@ -23,9 +22,11 @@ protected:
         Web::answer([this](const WebRequest& request) {
             std::vector<std::string> names;
             std::string text = request.sentText();
-            static const std::regex name("%22name%22%3A%22(\\w+)%22");
-            for (std::sregex_iterator one(text.begin(), text.end(), name), end; one != end; ++one)
-                names.push_back((*one)[1]);
+            const std::string name = "%22name%22%3A%22";
+            for (size_t at = 0; (at = text.find(name, at)) != text.npos;) {
+                at += name.size();
+                names.push_back(text.substr(at, text.find("%22", at) - at));
+            }
             return answer(names);
         });
         open();
