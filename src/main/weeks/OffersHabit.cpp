@@ -43,16 +43,21 @@ public:
         auto cards = popup.node()->allInChildren<OfferCard>();
         std::erase_if(cards, [](auto& card) { return !card->isActive(); });
         if (cards.empty()) return false;
+        auto isThere = [](auto& card) {
+            return card->productController && card->productController->product();
+        };
+        if (!std::ranges::all_of(cards, isThere)) return true; // in a moment
         if (auto store = Scenes::find<ToyStoreWindow>()) return tap(store->node()->at("Slide/Sheet/BuyNow"));
         if (std::ranges::any_of(cards, [](auto& card) { return card->isPayingOut(); })) return true;
         checkTime(popup);
         for (auto& card : cards) {
             auto name = card->productController->product()->name();
-            if (!card->productController->isPurchaseAvailable()) continue;
-            prices_[name] = card->node()->inChildren<Button>()->node()->inChildren<Label>()->text;
+            auto button = card->node()->inChildren<Button>(); // none: it was bought in an earlier visit
+            if (!button || !card->productController->isPurchaseAvailable()) continue;
+            prices_[name] = button->node()->inChildren<Label>()->text;
             if (!wants(name)) continue;
             said_ = read(*card);
-            return tap(card->node()->inChildren<Button>()->node());
+            return tap(button->node());
         }
         auto close = Scenes::findByName("CloseButton");
         return close && tap(close);
