@@ -157,7 +157,7 @@ private:
         tell();
         if (++opened_ > 1) life.complain(offer + " is the second offer in a visit");
         int64_t last = life.diary["newest"].asLong();
-        if (isNew && now() - last < OfferPace::newOnesApart)
+        if (isNew && !life.wasKilled && now() - last < OfferPace::newOnesApart)
             life.complain(offer + Text::format(" is new {0} hours after another one", (now() - last) / 3600));
         if (isNew) life.diary["newest"] = now();
         choices_.clear();
