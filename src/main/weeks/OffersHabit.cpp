@@ -20,6 +20,7 @@
 #include "main/weeks/ShortDate.h"
 #include "shop/offers/OfferPace.h"
 #include "shop/offers/OfferTimeView.h"
+#include "shop/offers/OfferTimerController.h"
 #include "shop/offers/UIOfferPopupComponent.h"
 #include "ui/popups/Popup.h"
 
@@ -43,16 +44,24 @@ public:
         auto cards = popup.node()->allInChildren<OfferCard>();
         std::erase_if(cards, [](auto& card) { return !card->isActive(); });
         if (cards.empty()) return false;
+        auto isThere = [](auto& card) {
+            return card->productController && card->productController->product();
+        };
+        if (!std::ranges::all_of(cards, isThere)) return true; // in a moment
         if (auto store = Scenes::find<ToyStoreWindow>()) return tap(store->node()->at("Slide/Sheet/BuyNow"));
-        if (std::ranges::any_of(cards, [](auto& card) { return card->isPayingOut(); })) return true;
+        auto isBusy = [](auto& card) {
+            return !card->productController || card->isPayingOut();
+        }; // or has just come
+        if (std::ranges::any_of(cards, isBusy)) return true;
         checkTime(popup);
         for (auto& card : cards) {
             auto name = card->productController->product()->name();
-            if (!card->productController->isPurchaseAvailable()) continue;
-            prices_[name] = card->node()->inChildren<Button>()->node()->inChildren<Label>()->text;
+            auto button = card->node()->inChildren<Button>(); // none: it was bought in an earlier visit
+            if (!button || !card->productController->isPurchaseAvailable()) continue;
+            prices_[name] = button->node()->inChildren<Label>()->text;
             if (!wants(name)) continue;
             said_ = read(*card);
-            return tap(card->node()->inChildren<Button>()->node());
+            return tap(button->node());
         }
         auto close = Scenes::findByName("CloseButton");
         return close && tap(close);
@@ -67,7 +76,8 @@ public:
         if (stuck_ == patience) life.complain("the item of an offer doesn't end");
         int buttons = 0;
         for (auto& icon : Scenes::findAll<BaseLobbyIcon>())
-            buttons += Type::of(*icon).name().find("Offer") != std::string::npos;
+            buttons += Type::of(*icon).name().find("Offer") != std::string::npos ||
+                       icon->node()->get<OfferTimerController>();
         if (buttons > 2) life.complain(Text::format("{0} offers have a button", buttons));
         return false;
     }
@@ -147,7 +157,7 @@ private:
         tell();
         if (++opened_ > 1) life.complain(offer + " is the second offer in a visit");
         int64_t last = life.diary["newest"].asLong();
-        if (isNew && now() - last < OfferPace::newOnesApart)
+        if (isNew && !life.wasKilled && now() - last < OfferPace::newOnesApart)
             life.complain(offer + Text::format(" is new {0} hours after another one", (now() - last) / 3600));
         if (isNew) life.diary["newest"] = now();
         choices_.clear();
@@ -185,7 +195,7 @@ private:
         int64_t left = int64_t(timer                   ? timer->timeToStop()
                                : view && view->timer() ? view->timer()->timeToStop()
                                                        : 0);
-        std::string name = popup.node()->name + (ofChain && ofChain->offer() ? ofChain->offer()->name() : "");
+        std::string name = popup.node()->at("Panel/Title")->get<Label>()->text;
         JSONNode ends = life.diary["ends"];
         if (!ends.isObject()) life.diary["ends"] = ends = JSONClass();
         int64_t known = ends[name].asLong(), end = now() + left;

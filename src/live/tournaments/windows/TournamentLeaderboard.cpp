@@ -1,6 +1,9 @@
 #include "live/tournaments/windows/TournamentLeaderboard.h"
 
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/ComponentProvider.h"
 #include "engine/device/Device.h"
+#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -13,11 +16,13 @@ DESCRIBE(TournamentLeaderboard) {
     d.field("opponent", &T::opponent);
     d.field("player", &T::player);
     d.field("pinned", &T::pinned);
+    d.field("fade", &T::fade);
     d.field("scrollView", &T::scrollView);
     d.field("results", &T::results);
     d.field("chests", &T::chests);
     d.field("offline", &T::offline);
     d.field("rewardBlueprint", &T::rewardBlueprint);
+    d.field("tutorial", &T::tutorial);
     d.field("tweenSpeed", &T::tweenSpeed);
     d.call("OpenTargetInfo", &T::openTargetInfo);
 }
@@ -40,7 +45,7 @@ void TournamentLeaderboard::show() {
     bool hasChests = tournament && !tournament->subTargets().teamTargetsAwardSettings().empty();
     chests->node()->setActive(hasChests);
     if (hasChests) chests->show(*tournament);
-    offline->setActive(!Device::facts().online);
+    isOffline_ = !Device::online();
     startSteplet(live());
 }
 
@@ -146,7 +151,16 @@ void TournamentLeaderboard::onFrame() {
         myPlace_ = controller()->myPlace();
         makeLeaderboardView();
     }
+    offline->setActive(isOffline_ || (controller() && controller()->isServerSilent()));
     updatePinned();
+    updateFade();
+}
+
+void TournamentLeaderboard::updateFade() {
+    auto& content = scrollView->content;
+    float below =
+        content->sizeDelta().y - scrollView->node()->get<UiRect>()->size().y - content->anchoredPosition().y;
+    fade->colour.a = std::clamp(below / rowHeight, 0.f, 1.f);
 }
 
 void TournamentLeaderboard::updatePinned() {
@@ -170,8 +184,22 @@ void TournamentLeaderboard::onCloseButton() {
     if (isRewardShown_) return;
     auto tournament = controller();
     bool isPrizeDue = tournament && tournament->is(States::Rewarding);
+    if (tournament && tournament->is(States::Main)) showTutorial();
     closePopup(false, true);
     if (isPrizeDue) tournament->openRewardPopup({}, {});
+}
+
+void TournamentLeaderboard::showTutorial() {
+    static constexpr const char* shownKey = "userInfoTutorialShown";
+    auto prefs = D::i<IPersistentPrefs>();
+    auto chests = controller().as<TournamentControllerWithSubTargets>();
+    if (!tutorial || !prefs || !prefs->isReady() || prefs->getInt(shownKey, 0) ||
+        (chests && chests->rewardIsWaiting()))
+        return;
+    auto lesson = instantiate(tutorial, node()->parent());
+    lesson->setActive(true);
+    lesson->get<AbstractLobbyTutorial>()->showTutorial();
+    prefs->setInt(shownKey, 1);
 }
 
 void TournamentLeaderboard::onHide(PopupState previous, bool isSilent) {

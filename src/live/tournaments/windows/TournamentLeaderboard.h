@@ -3,6 +3,7 @@
 // stays at the edge.
 #pragma once
 
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "live/tournaments/windows/TournamentChests.h"
 #include "live/tournaments/windows/TournamentPlayerBoardView.h"
@@ -18,11 +19,14 @@ public:
 
     Ref<TournamentPlayerBoardView> opponent, player; // templates
     Ref<SceneNode> pinned;                           // where the copy of the own row lies
+    Ref<Image> fade;                                 // over the lower edge, while more follows
     Ref<ScrollView> scrollView;
     Ref<SceneNode> results; // in place of the time while they are counted, and later
     Ref<TournamentChests> chests;
     Ref<SceneNode> offline; // the places may be older
     Ref<SceneNode> rewardBlueprint;
+    Ref<SceneNode>
+        tutorial;         // of how the others see the player; comes once, as the board closes. May be missing
     float tweenSpeed = 2; // places a second; 0: a climb isn't shown
 
     void openTargetInfo(); // what the next chest holds
@@ -42,15 +46,17 @@ private:
     Ref<TournamentPlayerBoardView> makePlayerBoardView(int index, const Ref<TournamentPlayerBoardView>& like);
     void showTimer();
     bool showsClimb() const { return tweenSpeed > 0 && myPlace_ > 0 && myPlace_ < myPrevPlace_; }
+    void showTutorial();
     Steplet live();
     Steplet animatePlaceChange();
     Steplet openChests();
     void scrollTo(int index, double seconds);
     void updatePinned();
+    void updateFade();
 
     std::vector<Ref<TournamentPlayerBoardView>> rows_; // by place
     int myPlace_ = 0, myPrevPlace_ = 0;
-    bool isClimbing_ = false, isRewardShown_ = false;
+    bool isClimbing_ = false, isRewardShown_ = false, isOffline_ = false;
 };
 
 }
