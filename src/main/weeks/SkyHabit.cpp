@@ -37,6 +37,18 @@ public:
         return touch(icon->node());
     }
 
+    void end() override {
+        auto sky = D::i<DarkModeController>();
+        if (!sky) return;
+        life.diary["constellations"] = sky->model().completedConstellationQuantity();
+        life.diary["isOpen"] = sky->isReadyToActivate();
+    }
+    std::string sum() const override {
+        bool isOpen = life.diary["isOpen"].asBool();
+        return Text::format("Sky: {0} constellations, {1}", life.diary["constellations"].asInt(),
+                            isOpen ? "open" : "closed");
+    }
+
     bool needsBoards() const override { return false; } // its lessons hold the island up
     bool learn() override {
         if (auto lesson = Scenes::find<DarkModeStartTutorial>()) return touch(lesson->tutorial->node());
