@@ -45,8 +45,10 @@ public:
     }
     std::string sum() const override {
         bool isOpen = life.diary["isOpen"].asBool();
-        return Text::format("Sky: {0} constellations, {1}", life.diary["constellations"].asInt(),
-                            isOpen ? "open" : "closed");
+        int lit = life.diary["constellations"].asInt();
+        return isOpen || lit
+                   ? Text::format("Sky: {0} constellations lit, {1}", lit, isOpen ? "open" : "closed")
+                   : "";
     }
 
     bool needsBoards() const override { return false; } // its lessons hold the island up

@@ -9,6 +9,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "live/darkmode/DarkModeController.h"
 #include "live/darkmode/DarkModeStartTutorial.h"
+#include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "tests/support/EventPlay.h"
@@ -61,6 +62,8 @@ TEST_F(DarkModeTest, aWonLevelIsLightInTheSkyAndNoStarOfTheStory) {
     int stars = PlayerWallet::of("rum")->value(), gold = PlayerWallet::of("gold")->value();
     EXPECT_EQ(S::di<FMInGameCycleController>()->currentLvl()->name(), "3");
     EXPECT_EQ(Scenes::find<LevelNameLabel>()->text(), "1");
+    EXPECT_GT(RuxaLevelManager::getOpeningNumber(*S::di<FMInGameCycleController>()->currentLvl()), 45)
+        << "the player has all that is open now";
     S::di<FMInGameCycleController>()->winToWin();
     ASSERT_TRUE(wait(20, [] { return PopupManager::instance()->activePopup().as<WinPopup>() != nullptr; }));
     auto win = PopupManager::instance()->activePopup().as<WinPopup>();
