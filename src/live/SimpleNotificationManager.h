@@ -22,11 +22,16 @@ public:
     void cancelNotification(const std::string& id) { planned_.erase(id); }
     const Notification* getNotification(const std::string& id) const; // null: none is planned
 
+    // What messages from outside the player wants to hear of, such as new tournaments. Nothing subscribes to them yet.
+    void addTopicWithoutSubscribe(const std::string& topic) { topics_.insert(topic); }
+    const std::set<std::string>& topics() const { return topics_; }
+
     void make() override;
     static void describe(Describe<SimpleNotificationManager>&);
 
 private:
     std::map<std::string, Notification> planned_;
+    std::set<std::string> topics_;
 };
 
 }

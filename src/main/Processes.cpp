@@ -42,7 +42,8 @@ void Processes::share(int count, const std::function<void(int)>& work) {
         try {
             for (int piece; (piece = next++) < count;) work(piece);
         } catch (const std::exception& error) {
-            std::fprintf(stderr, "%s\n", error.what());
+            auto* ours = dynamic_cast<const Error*>(&error);
+            std::fprintf(stderr, "%s\n%s", error.what(), ours ? ours->stack().c_str() : "");
             status = 1;
         }
         std::fflush(nullptr);

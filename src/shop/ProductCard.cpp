@@ -61,7 +61,7 @@ void ProductCard::purchasingCompleted(Sender) {
 }
 
 void ProductCard::payOut() {
-    AudioManager::instance()->soundController().play("packOpens");
+    AudioManager::instance()->soundController().play(openingSound());
     auto things = SceneNode::create("Goods", picture->node());
     for (auto& thing : gifts->buildModificationView(product()->applicableModifications(), things)) {
         thing->node()->setActive(true);

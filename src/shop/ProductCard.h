@@ -28,6 +28,7 @@ protected:
     void purchasingCanceled(Sender) override { counters_.release(); }
 
     virtual std::string picturesFolder() const = 0;
+    virtual std::string openingSound() const { return "packOpens"; }
     void showPicture(const std::string& state); // "_empty" once the goods are out
     virtual void onPaidOut() = 0;               // all has arrived
 

@@ -11,6 +11,7 @@
 #include "level/board/InGameGrid.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "tests/support/IslandPlayer.h"
+#include "tests/support/QuietShop.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -35,7 +36,8 @@ inline DateTime at(const char* time) { return *parseDateTime(time, "yyyy-MM-dd H
 // The game as it ships, on the island, at that time. The next one on the same folder is a restart.
 class EventPlay {
 public:
-    EventPlay(const std::filesystem::path& folder, const char* time, int wonLevels = 24)
+    EventPlay(const std::filesystem::path& folder, const char* time, int wonLevels = 24,
+              bool hasOffers = false)
         : engine(options(folder)) {
         Act::of({"won", std::to_string(wonLevels)})->begin();
         DateTimeProvider::reset(); // the same correction as before wouldn't be stored again
@@ -43,6 +45,7 @@ public:
         Scenes::load("Preloader");
         for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
         leaveParcelsAlone();
+        if (!hasOffers) leaveOffersAlone();
         for (int i = 0; i < 30; ++i) listen(0.1); // somebody begins to talk
         breakOffTalk();
         visit();

@@ -20,6 +20,7 @@
 #include "main/weeks/ShortDate.h"
 #include "shop/offers/OfferPace.h"
 #include "shop/offers/OfferTimeView.h"
+#include "shop/offers/OfferTimerController.h"
 #include "shop/offers/UIOfferPopupComponent.h"
 #include "ui/popups/Popup.h"
 
@@ -44,7 +45,10 @@ public:
         std::erase_if(cards, [](auto& card) { return !card->isActive(); });
         if (cards.empty()) return false;
         if (auto store = Scenes::find<ToyStoreWindow>()) return tap(store->node()->at("Slide/Sheet/BuyNow"));
-        if (std::ranges::any_of(cards, [](auto& card) { return card->isPayingOut(); })) return true;
+        auto isBusy = [](auto& card) {
+            return !card->productController || card->isPayingOut();
+        }; // or has just come
+        if (std::ranges::any_of(cards, isBusy)) return true;
         checkTime(popup);
         for (auto& card : cards) {
             auto name = card->productController->product()->name();
@@ -67,7 +71,8 @@ public:
         if (stuck_ == patience) life.complain("the item of an offer doesn't end");
         int buttons = 0;
         for (auto& icon : Scenes::findAll<BaseLobbyIcon>())
-            buttons += Type::of(*icon).name().find("Offer") != std::string::npos;
+            buttons += Type::of(*icon).name().find("Offer") != std::string::npos ||
+                       icon->node()->get<OfferTimerController>();
         if (buttons > 2) life.complain(Text::format("{0} offers have a button", buttons));
         return false;
     }
@@ -185,7 +190,7 @@ private:
         int64_t left = int64_t(timer                   ? timer->timeToStop()
                                : view && view->timer() ? view->timer()->timeToStop()
                                                        : 0);
-        std::string name = popup.node()->name + (ofChain && ofChain->offer() ? ofChain->offer()->name() : "");
+        std::string name = popup.node()->at("Panel/Title")->get<Label>()->text;
         JSONNode ends = life.diary["ends"];
         if (!ends.isObject()) life.diary["ends"] = ends = JSONClass();
         int64_t known = ends[name].asLong(), end = now() + left;

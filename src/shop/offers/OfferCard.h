@@ -20,6 +20,7 @@ protected:
     void onProductModelChanged(Sender sender, const Product& previous) override;
     void purchasingCompleted(Sender sender) override;
     std::string picturesFolder() const override { return "offers/"; }
+    std::string openingSound() const override { return "lid_opens"; }
     void onPaidOut() override;
 
 private:

@@ -78,10 +78,9 @@ void OfferPopupComponent::onPurchaseBegan(Sender controller) {
 void OfferPopupComponent::onPurchaseCompleted(Sender controller) {
     for (auto& view : productViews_)
         if (view->productController == controller) view->onOfferBought();
-    setAboutText(Localization::get("offer_rest"));
     bool isAllSold = std::ranges::all_of(
         productViews_, [](auto& view) { return view->productController->isPurchasingCompleted(); });
-    if (isAllSold) D::i<OfferManager>()->onOfferBought(offer_);
+    isAllSold ? D::i<OfferManager>()->onOfferBought(offer_) : setAboutText(Localization::get("offer_rest"));
     expiration_.release();
 }
 

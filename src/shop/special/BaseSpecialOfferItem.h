@@ -17,6 +17,7 @@ public:
     AssetReference offerIconRef; // may be empty
 
     bool isPopupScenario() const override { return opensPopup_; }
+    LobbyTurn turn() const override { return LobbyTurn::Offer; } // also before it knows whether it opens one
     bool checkCondition() override;
     // The one that it chose last, as long as it is available, or else one of those that anybody may choose. Null: there is none.
     virtual Offer offerModel();

@@ -15,7 +15,8 @@ TEST(EventIcons, openTheWindowsOfTheirEvents) {
         if (event.as<LevelsChainSingleEvent>()) continue; // it has a scene
         SCOPED_TRACE(event->name());
         events->debugActivateEvent(event, DateTimeProvider::now() + std::chrono::days(1));
-        play.windows(8); // that come by themselves
+        play.windows(8);        // that come by themselves
+        play.engine.seconds(1); // the icons are back in their places
         ASSERT_FALSE(PopupManager::instance()->activePopup());
         auto icon = S::di<LobbyIconContainerManager>()->getIcon(event->name());
         ASSERT_TRUE(icon);

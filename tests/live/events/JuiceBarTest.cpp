@@ -12,6 +12,7 @@
 #include "live/events/bar/JuiceBarInGameController.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "tests/support/QuietShop.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -27,6 +28,7 @@ protected:
         for (int i = 0; i < 240; ++i) hearFirstTalk(), game.frames(1);
         Act::of({"won", "45"})->begin(); // of the other events none begins in this visit
         leaveParcelsAlone();
+        leaveOffersAlone();
         game.seconds(1);
         bar = D::i<SinglePlayerEventManager>()->getEventByName("juiceBar").as<JuiceBar>();
     }

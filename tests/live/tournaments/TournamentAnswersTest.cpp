@@ -1,6 +1,7 @@
 // What a server tells of a tournament, also when some of it is wrong.
 #include "live/tournaments/core/Tournament.h"
 #include "live/tournaments/core/TournamentTeamStatController.h"
+#include "live/tournaments/core/TournamentsManager.h"
 #include "live/tournaments/windows/TournamentLeaderboard.h"
 #include "tests/support/TestGame.h"
 
@@ -40,6 +41,17 @@ TEST(TournamentAnswers, payMilesByPlace) {
         JSONNode::parse(R"({"battle_pass_award": {"1": 12, "3": 8, "10": 4, "other": 2}})"));
     for (auto [place, miles] : {std::pair(1, 12), {3, 8}, {7, 4}, {10, 4}, {11, 2}, {20, 2}})
         EXPECT_EQ(tournament.getBattlePassAward(place), miles) << "place " << place;
+}
+
+TEST(TournamentAnswers, areAnnouncedByWholeHoursOfTheTimeZone) {
+    using namespace std::chrono_literals;
+    for (auto [offset, topic] :
+         std::vector<std::pair<std::chrono::seconds, const char*>>{{3h, "newTournament3"},
+                                                                   {5h + 30min, "newTournament5"},
+                                                                   {-3h - 30min, "newTournament-3"},
+                                                                   {14h, "newTournament12"},
+                                                                   {0h, "newTournament0"}})
+        EXPECT_EQ(TournamentsManager::topicFor(offset), topic);
 }
 
 TEST(TournamentBoard, climbsForTwoSecondsAtMost) {

@@ -4,8 +4,13 @@
 #include "engine/ui/Label.h"
 #include "live/tournaments/lobby/TournamentIdleScenarioContainer.h"
 #include "live/tournaments/windows/CollectTournamentRewardBlob.h"
+#include "live/tournaments/windows/TournamentLeaderboard.h"
 #include "live/tournaments/windows/TournamentRewardView.h"
+#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
 #include "tests/live/tournaments/TournamentPlay.h"
+#include "tests/support/TestPopups.h"
+#include "ui/bundles/AssetReference.h"
+#include "ui/popups/PopupsList.h"
 
 namespace game {
 
@@ -109,6 +114,37 @@ TEST_F(TournamentStepsTest, aBubbleTellsWhatAChestHolds) {
     EXPECT_TRUE(gifts->isActive());
     EXPECT_TRUE(bubble->teamTargetsText->text.ends_with(
         " / " + std::to_string(tournament->subTargets().getSubTargetScores(0))));
+}
+
+class TestLesson : public AbstractLobbyTutorial {
+public:
+    static inline int shown = 0;
+    bool isTutorialCompleted() const override { return false; }
+    static void describe(Describe<TestLesson>&);
+
+protected:
+    void startTutorial() override { ++shown; }
+    void markTutorialAsCompleted(bool) override {}
+};
+DESCRIBE(TestLesson) { d.base<AbstractLobbyTutorial>(); }
+
+TEST_F(TournamentStepsTest, theBoardGivesItsLessonOnce) {
+    server->stage = 1;
+    TournamentPlay play(folder, server);
+    play.seconds(2); // its pictures are there
+    auto popups = TestPopups::create();
+    auto lesson = SceneNode::create("Lesson");
+    lesson->add<TestLesson>();
+    for (int i = 0; i < 2; ++i) {
+        AssetReference link(PopupsList::instance()->getInfoByName("TournamentBoard").link);
+        auto board = instantiate(link.asset<SceneNode>(), SceneNode::create("Popups"));
+        board->setActive(true);
+        auto popup = board->get<TournamentLeaderboard>();
+        popup->tutorial = lesson;
+        popup->objectiveInit({Value(play.tournament())});
+        popup->onCloseButton();
+        EXPECT_EQ(TestLesson::shown, 1);
+    }
 }
 
 // The level is opened before the server has answered.

@@ -64,16 +64,19 @@ TEST_F(BonusPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherLosesAnythingNorG
         keep();
         FaultyDisk::watch(folder);
         FaultyDisk::beforeCall = keep;
-        const std::function<void()> opened[]{[] { D::i<BonusManager>()->openBonusPopup("DailyBonus"); },
-                                             [] { Scenes::find<GiftsRedeemController>()->openGiftPopup(); },
-                                             [] { D::i<ExperienceController>()->giveRewards(); }};
+        const struct {
+            std::function<void()> open;
+            const char* take;
+        } rewards[]{{[] { D::i<BonusManager>()->openBonusPopup("DailyBonus"); }, "Panel/Take"},
+                    {[] { Scenes::find<GiftsRedeemController>()->openGiftPopup(); }, "Panel/Buttons/Take"},
+                    {[] { D::i<ExperienceController>()->giveRewards(); }, "Panel/Take"}};
         steps.stocks[0] = stock();
-        for (size_t i = 0; i < std::size(opened); ++i) {
-            opened[i]();
+        for (size_t i = 0; i < std::size(rewards); ++i) {
+            rewards[i].open();
             play.engine.seconds(2);
             auto popup = PopupManager::instance()->activePopup();
             ASSERT_TRUE(popup) << i;
-            popup->node()->at("Panel/Take")->get<Button>()->onClick.raise();
+            popup->node()->at(rewards[i].take)->get<Button>()->onClick.raise();
             play.engine.seconds(4);
             save(play.engine);
             keep();

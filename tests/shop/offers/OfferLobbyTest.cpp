@@ -20,7 +20,7 @@ namespace {
 class OfferLobbyTest : public testing::Test {
 protected:
     OfferLobbyTest() {
-        play.emplace(folder, "2027-02-03 12:00", 24);
+        play.emplace(folder, "2027-02-03 12:00", 24, true);
         OffersController::decline(); // it would take the first place
     }
     ~OfferLobbyTest() override {
@@ -108,7 +108,7 @@ TEST_F(OfferLobbyTest, nothingIsOfferedWhereNothingCanBeBought) {
     ASSERT_TRUE(button());
     play.reset();
     ToyStore::mode = ToyStore::Mode::closed;
-    play.emplace(folder, "2027-02-03 13:00", 24);
+    play.emplace(folder, "2027-02-03 13:00", 24, true);
     play->engine.seconds(2);
     EXPECT_FALSE(button());
     D::i<OfferManager>()->planInsteadOfAll(D::i<OfferManager>()->getOffer("barrel"));

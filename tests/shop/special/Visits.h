@@ -20,7 +20,7 @@ namespace game {
 struct Visits : EventPlay {
     explicit Visits(int wonLevels, const std::filesystem::path& folder = {},
                     const char* time = "2027-02-05 12:00")
-        : EventPlay(folder, time, wonLevels) {
+        : EventPlay(folder, time, wonLevels, true) {
         constexpr int lastWithFirstPurchase = 18;
         if (wonLevels > lastWithFirstPurchase) OffersController::decline();
     }

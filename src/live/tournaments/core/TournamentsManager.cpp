@@ -5,7 +5,9 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/ServerSidePrefs.h"
 #include "engine/base/Log.h"
+#include "engine/device/Device.h"
 #include "engine/scene/SceneNode.h"
+#include "live/SimpleNotificationManager.h"
 
 namespace game {
 
@@ -31,6 +33,8 @@ Steplet TournamentsManager::start() {
     while (!isReady()) co_yield nullptr;
     for (auto& controller : controllers_) controller->init();
     SceneLoaderManager::instance()->sceneLoaded.add({this, &TournamentsManager::tryUpdateState});
+    if (auto notifications = D::i<SimpleNotificationManager>())
+        notifications->addTopicWithoutSubscribe(topicFor(Device::facts().utcOffset));
     isInited_ = true;
     while (!D::i<ServerSidePrefs>()->isInited()) co_yield nullptr; // what the player's other devices did
     tryUpdateState();

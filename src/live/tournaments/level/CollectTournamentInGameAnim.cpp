@@ -1,7 +1,9 @@
 #include "live/tournaments/level/CollectTournamentInGameAnim.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Text.h"
+#include "engine/motion/Animator.h"
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -11,6 +13,7 @@ DESCRIBE(CollectTournamentInGameAnim) {
     d.base<Scriptlet>();
     d.field("look", &CollectTournamentInGameAnim::look);
     d.field("counter", &CollectTournamentInGameAnim::counter);
+    d.call("OnAnimationComplete", &CollectTournamentInGameAnim::onAnimationComplete);
 }
 
 void CollectTournamentInGameAnim::onStart() {
@@ -28,27 +31,23 @@ void CollectTournamentInGameAnim::onDestroy() {
         level->scoreAdded.remove({this, &CollectTournamentInGameAnim::scoreAdded});
 }
 
+// While it is seen it stays where it is, and only counts on.
 void CollectTournamentInGameAnim::scoreAdded(const Ref<CellPosition>& position) {
-    constexpr double shownFor = 0.8;
-    ++scoresToShow_;
-    counter->text = Text::format("+ {0}", scoresToShow_);
+    counter->text = Text::format("+ {0}", ++scoresToShow_);
     AudioManager::instance()->soundController().play("slice_counts");
-    if (scoresToShow_ == 1) {
-        auto place = position->node()->position();
-        look->setPosition({place.x, place.y, look->position().z});
-        look->setActive(true);
-        Tween::alpha(look, 1, 0.1).from(0);
-        Tween::scale(look, 1, 0.15).from(0.6f).ease(Ease::OutBack);
-    } else {
-        Tween::scale(counter->node(), 1, 0.15).from(1.2f).ease(Ease::OutQuad);
-    }
-    goes_.cancel();
-    goes_ = Tween::call(node(), shownFor, {this, &CollectTournamentInGameAnim::onAnimationComplete});
+    Tween::scale(counter->node(), 1, 0.15).from(1.2f).ease(Ease::OutQuad);
+    if (scoresToShow_ > 1) return;
+    auto place = position->node()->position();
+    look->setPosition({place.x, place.y, look->position().z});
+    node()->get<Animator>()->setTrigger(isGoal() ? "ShowTargetAnim" : "ShowAnim");
 }
 
-void CollectTournamentInGameAnim::onAnimationComplete() {
-    scoresToShow_ = 0;
-    Tween::alpha(look, 0, 0.2).onComplete({this, [this] { look->setActive(scoresToShow_ > 0); }});
+bool CollectTournamentInGameAnim::isGoal() const {
+    auto session = S::di<AbstractInGameCycleController>().as<BaseInGameCycleController>();
+    auto hunt = D::i<ITournamentsManager>()->getCurrentTournamentByType<CollectTournamentController>();
+    return session && std::ranges::any_of(session->currentWinConditions(), [&](auto& goal) {
+               return !goal->isCell() && goal->isMatchedTarget(hunt->targetBlock);
+           });
 }
 
 }

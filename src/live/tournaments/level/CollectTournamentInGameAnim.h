@@ -18,11 +18,11 @@ public:
 
 private:
     void scoreAdded(const Ref<CellPosition>& position);
-    void onAnimationComplete();
+    void onAnimationComplete() { scoresToShow_ = 0; } // the next ones count anew
+    bool isGoal() const;                              // of this level, too
 
     std::weak_ptr<CollectTournamentInGameController> level_;
     int scoresToShow_ = 0;
-    Tween goes_;
 };
 
 }

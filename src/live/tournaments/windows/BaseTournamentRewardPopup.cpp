@@ -31,19 +31,23 @@ void BaseTournamentRewardPopup::show() {
     Tween::scale(seen, 1, 0.4).from(1.4f).ease(Ease::OutBounce).realTime();
     placeText->text =
         isQualifying ? Localization::get("tour_in") : Text::format(Localization::get("tour_place"), place);
-    if (auto product = controller()->getRewardProduct()) rewards->buildProductRewardView(product);
-    if (!isQualifying) showMiles();
+    size_t things = rewards->buildProductRewardView(controller()->getRewardProduct()).size();
+    if (!isQualifying && showMiles()) ++things;
+    constexpr size_t room = 4;
+    if (things > room)
+        rewards->node()->setLocalScale(rewards->node()->localScale() * (float(room) / float(things)));
     if (!isQualifying && place == 1) Tween::call(node(), 0.4, {confetti.get(), &Particles::play}).realTime();
     AudioManager::instance()->soundController().play("Reward");
 }
 
-void BaseTournamentRewardPopup::showMiles() {
+bool BaseTournamentRewardPopup::showMiles() {
     auto events = D::i<SinglePlayerEventManager>();
     auto voyage = events ? events->getEventByName("battlePass") : nullptr;
-    if (!voyage || !voyage->isActive() || !controller()->battlePassReward()) return;
+    if (!voyage || !voyage->isActive() || !controller()->battlePassReward()) return false;
     miles->child("Amount")->get<Label>()->text = Text::format("+{0}", controller()->battlePassReward());
     miles->setActive(true);
     miles->toLast();
+    return true;
 }
 
 // Who has just got in reads how it goes on.

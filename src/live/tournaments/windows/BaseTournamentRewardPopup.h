@@ -24,7 +24,7 @@ protected:
     void onHide(PopupState previous, bool isSilent) override;
 
 private:
-    void showMiles();
+    bool showMiles(); // false: there are none
 };
 
 }

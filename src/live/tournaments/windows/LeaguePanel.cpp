@@ -12,7 +12,7 @@ DESCRIBE(LeaguePanel) {
 }
 
 void LeaguePanel::updateLeaguePanelView(const std::string& league, const std::string& from) {
-    constexpr double flagComesDown = 1.2;
+    constexpr double flagComesDown = 1.5;
     auto rank = TournamentLeaguesView::rankOf(league), before = TournamentLeaguesView::rankOf(from);
     card->setActive(rank.has_value());
     if (!rank) return;

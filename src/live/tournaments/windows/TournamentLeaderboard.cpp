@@ -1,6 +1,9 @@
 #include "live/tournaments/windows/TournamentLeaderboard.h"
 
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/ComponentProvider.h"
 #include "engine/device/Device.h"
+#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -18,6 +21,7 @@ DESCRIBE(TournamentLeaderboard) {
     d.field("chests", &T::chests);
     d.field("offline", &T::offline);
     d.field("rewardBlueprint", &T::rewardBlueprint);
+    d.field("tutorial", &T::tutorial);
     d.field("tweenSpeed", &T::tweenSpeed);
     d.call("OpenTargetInfo", &T::openTargetInfo);
 }
@@ -170,8 +174,22 @@ void TournamentLeaderboard::onCloseButton() {
     if (isRewardShown_) return;
     auto tournament = controller();
     bool isPrizeDue = tournament && tournament->is(States::Rewarding);
+    if (tournament && tournament->is(States::Main)) showTutorial();
     closePopup(false, true);
     if (isPrizeDue) tournament->openRewardPopup({}, {});
+}
+
+void TournamentLeaderboard::showTutorial() {
+    static constexpr const char* shownKey = "userInfoTutorialShown";
+    auto prefs = D::i<IPersistentPrefs>();
+    auto chests = controller().as<TournamentControllerWithSubTargets>();
+    if (!tutorial || !prefs || !prefs->isReady() || prefs->getInt(shownKey, 0) ||
+        (chests && chests->rewardIsWaiting()))
+        return;
+    auto lesson = instantiate(tutorial, node()->parent());
+    lesson->setActive(true);
+    lesson->get<AbstractLobbyTutorial>()->showTutorial();
+    prefs->setInt(shownKey, 1);
 }
 
 void TournamentLeaderboard::onHide(PopupState previous, bool isSilent) {

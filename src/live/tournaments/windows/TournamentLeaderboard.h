@@ -23,6 +23,8 @@ public:
     Ref<TournamentChests> chests;
     Ref<SceneNode> offline; // the places may be older
     Ref<SceneNode> rewardBlueprint;
+    Ref<SceneNode>
+        tutorial;         // of how the others see the player; comes once, as the board closes. May be missing
     float tweenSpeed = 2; // places a second; 0: a climb isn't shown
 
     void openTargetInfo(); // what the next chest holds
@@ -42,6 +44,7 @@ private:
     Ref<TournamentPlayerBoardView> makePlayerBoardView(int index, const Ref<TournamentPlayerBoardView>& like);
     void showTimer();
     bool showsClimb() const { return tweenSpeed > 0 && myPlace_ > 0 && myPlace_ < myPrevPlace_; }
+    void showTutorial();
     Steplet live();
     Steplet animatePlaceChange();
     Steplet openChests();

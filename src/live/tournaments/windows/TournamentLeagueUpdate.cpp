@@ -34,8 +34,11 @@ void TournamentLeagueUpdate::show() {
 
 // It rolls down from its bar, swings and comes to rest.
 Steplet TournamentLeagueUpdate::unrollFlag() {
+    constexpr double windowOpens = 0.3;
     auto flag = league->node();
-    Tween::scaleY(flag, 1, 0.5).from(0).ease(Ease::OutBack).realTime();
+    flag->setLocalScale({1, 0, 1});
+    co_yield RealSeconds{windowOpens};
+    Tween::scaleY(flag, 1, 0.5).ease(Ease::OutBack).realTime();
     co_yield RealSeconds{0.4};
     for (float degrees : {4.f, -3.f, 1.5f, 0.f}) {
         Tween::rotateLocal(flag, {0, 0, degrees}, 0.2).ease(Ease::InOutQuad).realTime();

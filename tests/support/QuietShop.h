@@ -1,0 +1,11 @@
+#pragma once
+
+#include "core/registry/ComponentProvider.h"
+#include "shop/offers/OfferPace.h"
+
+namespace game {
+
+// No offer opens by itself, or has a button, until the game starts again.
+inline void leaveOffersAlone() { ComponentProvider::registerComponent<OfferPace>(nullptr); }
+
+}
