@@ -10,6 +10,7 @@
 #include "live/darkmode/DarkModeController.h"
 #include "live/darkmode/DarkModeStartTutorial.h"
 #include "models/catalogue/RuxaLevelManager.h"
+#include "presentation/popups/FreeBoosterPopup.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "tests/support/EventPlay.h"
@@ -72,7 +73,10 @@ TEST_F(DarkModeTest, aWonLevelIsLightInTheSkyAndNoStarOfTheStory) {
     EXPECT_EQ(PlayerWallet::of("rum")->value(), stars);
     EXPECT_GT(PlayerWallet::of("gold")->value(), gold);
     win->onCloseButton();
-    ASSERT_TRUE(wait(10, [&] { return view() && !SceneLoaderManager::instance()->isLoading(); }));
+    ASSERT_TRUE(wait(40, [&] { // a player who has jumped ahead is given some boosts first
+        if (auto gift = PopupManager::instance()->activePopup().as<FreeBoosterPopup>()) gift->onCloseButton();
+        return view() && !SceneLoaderManager::instance()->isLoading();
+    }));
     EXPECT_TRUE(wait(3, [&] { return sky->model().currentStar() == 1; }));
     EXPECT_TRUE(view()->constellation()->starsQueue[0]->lit->isActive());
     EXPECT_EQ(sky->model().completedLevelQuantity(), 0);
