@@ -26,7 +26,9 @@ void AdsProductController::purchaseProduct() {
 void AdsProductController::onShown(const AdShowResult& result) {
     if (result.result == AdsResult::Skipped) return onPurchaseCancelled();
     // The film was its price.
-    if (result.isWatched() && Claims::pay(*sold()->asGift(), claim))
+    Claim atOnce = claim;
+    atOnce.mayWait = false;
+    if (result.isWatched() && Claims::pay(*sold()->asGift(), atOnce))
         return D::i<AdvertisementManager>()->whenGone({this, &AdsProductController::onPurchaseComplete});
     onPurchaseFailed();
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/game.h"
+#include "data/entities/UDModification.h"
 #include "engine/base/Action.h"
 #include "engine/scene/Scriptlet.h"
 
@@ -16,6 +17,9 @@ public:
     virtual void onWatchSuccessfullyComplete() = 0;
     virtual void onWatchFailed() {}
     static void describe(Describe<AdvertisementWatchCompleteAction>&);
+
+protected:
+    static Action<> paymentOf(UDModifications goods); // also while a talk holds back other changes
 };
 
 }

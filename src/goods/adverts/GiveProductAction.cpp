@@ -22,8 +22,7 @@ std::shared_ptr<ProductModel> GiveProductAction::product() const {
 }
 
 Action<> GiveProductAction::payment() {
-    if (isFakeProduct) return {};
-    return [gift = product()->asGift()] { Claims::pay(*gift); };
+    return isFakeProduct ? Action<>() : paymentOf(product()->modifications());
 }
 
 void GiveProductAction::onWatchSuccessfullyComplete() {

@@ -24,7 +24,7 @@ void RewardedAdButton::onCreate() {
     validator_->init();
 }
 
-void RewardedAdButton::onEnable() {
+void RewardedAdButton::revalidate() {
     if (validator_) validator_->validate();
 }
 

@@ -32,12 +32,12 @@ public:
 
     bool canBeClicked() const { return isAvailable_; }
     void setAdsUnavailableCallback(Action<> callback); // for a press while there is no film
-    void revalidate() { validator_->validate(); }
+    void revalidate();                                 // what its conditions ask for has changed
 
     void onClick();
 
     void onCreate() override;
-    void onEnable() override;
+    void onEnable() override { revalidate(); }
     static void describe(Describe<RewardedAdButton>&);
 
 private:

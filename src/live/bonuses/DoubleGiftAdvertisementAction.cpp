@@ -1,7 +1,5 @@
 #include "live/bonuses/DoubleGiftAdvertisementAction.h"
 
-#include "goods/claims/Claims.h"
-
 namespace game {
 
 DESCRIBE(DoubleGiftAdvertisementAction) {
@@ -9,8 +7,6 @@ DESCRIBE(DoubleGiftAdvertisementAction) {
     d.field("popup", &DoubleGiftAdvertisementAction::popup);
 }
 
-Action<> DoubleGiftAdvertisementAction::payment() {
-    return [gift = popup->product()->asGift()] { Claims::pay(*gift); };
-}
+Action<> DoubleGiftAdvertisementAction::payment() { return paymentOf(popup->product()->modifications()); }
 
 }

@@ -13,9 +13,9 @@ DESCRIBE(AddPreIngameBoostAdvertisementAction) {
 }
 
 Action<> AddPreIngameBoostAdvertisementAction::payment() {
-    std::string boost = basePreingameBoostController->resourceName();
-    node()->get<RewardedAdButton>()->reward = PlayerWallet::of(boost)->createModificationByValue(1);
-    return [boost] { PlayerWallet::add(boost, 1); };
+    auto& reward = node()->get<RewardedAdButton>()->reward;
+    reward = PlayerWallet::of(basePreingameBoostController->resourceName())->createModificationByValue(1);
+    return paymentOf(reward);
 }
 
 void AddPreIngameBoostAdvertisementAction::onWatchSuccessfullyComplete() {

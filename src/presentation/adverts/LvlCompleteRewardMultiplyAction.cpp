@@ -15,9 +15,10 @@ DESCRIBE(LvlCompleteRewardMultiplyAction) {
 
 Action<> LvlCompleteRewardMultiplyAction::payment() {
     int gold = popup->moreGoldFor(multiplier);
-    node()->get<RewardedAdButton>()->reward = PlayerWallet::of("gold")->createModificationByValue(gold);
-    return [gold] {
-        PlayerWallet::add("gold", gold);
+    auto& reward = node()->get<RewardedAdButton>()->reward;
+    reward = PlayerWallet::of("gold")->createModificationByValue(gold);
+    return [gold, pay = paymentOf(reward)] {
+        pay();
         notify(LevelRewarded("gold", gold));
     };
 }

@@ -10,7 +10,7 @@ DESCRIBE(PreLoseAddMovesAdvertisementAction) {
 }
 
 Action<> PreLoseAddMovesAdvertisementAction::payment() {
-    return [gift = preLoseController->filmOffer()->asGift()] { Claims::pay(*gift); };
+    return paymentOf(preLoseController->filmOffer()->modifications());
 }
 
 void PreLoseAddMovesAdvertisementAction::onWatchSuccessfullyComplete() {

@@ -26,6 +26,7 @@ DESCRIBE(LevelTargetsPopup) {
     d.field("clock", &LevelTargetsPopup::clock);
     d.field("levelTargets", &LevelTargetsPopup::levelTargets);
     d.field("PreingameBoosts", &LevelTargetsPopup::preingameBoosts);
+    d.field("film", &LevelTargetsPopup::film);
     d.field("ifLessEnergyPopup", &LevelTargetsPopup::ifLessEnergyPopup).tag("names", "popups");
     d.call("OnPlayButton", &LevelTargetsPopup::onPlayButton);
 }
@@ -41,7 +42,9 @@ void LevelTargetsPopup::setup(std::shared_ptr<LvlModel> level, bool fromWinPopup
     if (fromWinPopup) showWayHome();
 }
 
+// The level's board is there.
 void LevelTargetsPopup::showBudget() {
+    film->revalidate();
     LobbyData summary;
     summary.update(*lvlModel_->inGame());
     if (summary.resources.empty()) return;
@@ -67,6 +70,12 @@ void LevelTargetsPopup::showWayHome() {
     std::swap(play->inChildren<Shadow>()->colour, island->inChildren<Shadow>()->colour);
 }
 
+void LevelTargetsPopup::placeBoosts() {
+    constexpr float room = 132; // for the film
+    auto shelf = preingameBoosts->node();
+    shelf->setLocalPosition({film->node()->isActive() ? -room / 2 : 0, shelf->localPosition().y, 0});
+}
+
 void LevelTargetsPopup::onStart() {
     if (!lvlModel_) { // a script can open it without
         DebugConsole::log("The popup of a level's goals was opened without a level", LogType::Error);
@@ -75,6 +84,9 @@ void LevelTargetsPopup::onStart() {
         return destroy(node());
     }
     VexelUIPopup::onStart();
+    film->availabilityChanged.add({this, &LevelTargetsPopup::placeBoosts});
+    film->watched.add({this, &LevelTargetsPopup::placeBoosts});
+    placeBoosts();
     showPopupEventHandler.add({preingameBoosts.get(), &PreingameBoostShelf::tryGive});
 }
 

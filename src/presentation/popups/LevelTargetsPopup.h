@@ -6,6 +6,7 @@
 // the start to the one who opened it.
 #pragma once
 
+#include "goods/adverts/RewardedAdButton.h"
 #include "models/catalogue/LvlModel.h"
 #include "presentation/popups/PreingameBoostShelf.h"
 #include "presentation/popups/WinConditionViews.h"
@@ -23,6 +24,7 @@ public:
     Ref<SceneNode> play, island, badge; // after a won level there is a way home, too
     Ref<WinConditionViews> levelTargets;
     Ref<PreingameBoostShelf> preingameBoosts;
+    Ref<RewardedAdButton> film; // for one more of them
     std::string ifLessEnergyPopup = "GetLifes/fm_GetLifesPopup";
 
     void setup(std::shared_ptr<LvlModel> level, bool fromWinPopup = false);
@@ -44,6 +46,7 @@ public:
 private:
     void showBudget();
     void showWayHome();
+    void placeBoosts(); // in the middle, together with the film
 
     void showNumber(const std::string& number);
 

@@ -1,7 +1,6 @@
 #include "telemetry/adverts/AdvertisementStartLevelPopup.h"
 
 #include "goods/claims/PlayerWallet.h"
-#include "goods/views/FlyingRewardAnimation.h"
 #include "presentation/adverts/AdvertisementPreingameBoostController.h"
 
 namespace game {
@@ -12,18 +11,12 @@ DESCRIBE(AdvertisementStartLevelPopup) {
 }
 
 void AdvertisementStartLevelPopup::objectiveInit(const PopupArguments& arguments) {
-    auto* part = arguments.empty() ? nullptr : arguments[0].peek<Ref<Scriptlet>>();
-    auto boost = part ? part->as<AdvertisementPreingameBoostController>() : nullptr;
+    using Boost = Ref<AdvertisementPreingameBoostController>;
+    auto boost = !arguments.empty() && arguments[0].is<Boost>() ? arguments[0].as<Boost>() : nullptr;
     if (!boost) return;
     auto product = std::make_shared<ProductModel>(-1, "preIngameAdvertisementProduct");
     product->setModifications(PlayerWallet::of(boost->resourceName())->createModificationByValue(1));
     factoryMap->buildProductRewardView(product);
-}
-
-void AdvertisementStartLevelPopup::onHide(PopupState previous, bool isSilent) {
-    auto pictures = FlyingRewardAnimation::picturesIn(factoryMap->node());
-    if (!isSilent && !pictures.empty()) FlyingRewardAnimation::create(pictures)->play();
-    VexelUIPopup::onHide(previous, isSilent);
 }
 
 }

@@ -21,6 +21,7 @@ DESCRIBE(FilmWindow) {
     d.field("paper", &FilmWindow::paper);
     d.field("words", &FilmWindow::words);
     d.field("noReward", &FilmWindow::noReward);
+    d.field("noRewardText", &FilmWindow::noRewardText);
     d.field("timeLeft", &FilmWindow::timeLeft);
     d.field("secondsLeft", &FilmWindow::secondsLeft);
     d.call("Captain", &FilmWindow::onCaptain);
@@ -42,6 +43,9 @@ Ref<FilmWindow> FilmWindow::play(const std::string& name, bool isRewarded) {
 void FilmWindow::onStart() {
     if (auto back = node()->get<BackButtonReceiver>()) back->setup({this, &FilmWindow::close});
     AudioManager::instance()->musicController().muteTemporary(this);
+    constexpr float besideText = 70;
+    auto sign = noReward->get<UiRect>();
+    sign->setSizeDelta({noRewardText->textSize().x + besideText, sign->sizeDelta().y});
     start_ = Time::real();
     startSteplet(run());
 }

@@ -19,7 +19,7 @@ public:
     Ref<ClipPlayer> film;
     Ref<SceneNode> bubble, noReward; // the bubble's joint is the tip of its tail
     Ref<UiRect> paper;               // of the bubble
-    Ref<Label> words, secondsLeft;
+    Ref<Label> words, noRewardText, secondsLeft;
     Ref<Image> timeLeft;
 
     Event<> ended, closed; // it was seen to its end; it is gone. The second one always comes

@@ -11,6 +11,18 @@
 
 namespace game {
 
+namespace {
+
+struct Save {
+    int lives, gold, films;
+    bool operator==(const Save&) const = default;
+};
+void PrintTo(const Save& save, std::ostream* out) {
+    *out << save.lives << " lives, " << save.gold << " gold, " << save.films << " films";
+}
+
+}
+
 TEST(FilmPaymentsTest, anEndAtAnyCallThatChangesAFilePaysAFilmOnceAndCountsItNotBefore) {
     const std::filesystem::path folder = testing::TempDir() + "films-" + std::to_string(getpid());
     End end = runInProcess([&] {
@@ -20,10 +32,6 @@ TEST(FilmPaymentsTest, anEndAtAnyCallThatChangesAFilePaysAFilmOnceAndCountsItNot
         PlayerWallet::add("life", -3);
         play.windows(10);
 
-        struct Save {
-            int lives, gold, films;
-            bool operator==(const Save&) const = default;
-        };
         // What a start after an end at this moment would find.
         auto saved = [&] {
             JSONNode progress = JSONNode::parse(Files::read(folder / "ud.json").value_or("{}"));

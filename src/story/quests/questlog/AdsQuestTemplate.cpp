@@ -3,7 +3,6 @@
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "goods/adverts/AdvertisementManager.h"
-#include "goods/claims/Claims.h"
 #include "goods/views/FlyingRewardAnimation.h"
 
 namespace game {
@@ -33,9 +32,7 @@ void AdsQuestTemplate::show() {
     rowChanged.raise();
 }
 
-Action<> AdsQuestTemplate::payment() {
-    return [gift = product()->asGift()] { Claims::pay(*gift); };
-}
+Action<> AdsQuestTemplate::payment() { return paymentOf(product()->modifications()); }
 
 void AdsQuestTemplate::onWatchSuccessfullyComplete() {
     FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(coin))->play();
