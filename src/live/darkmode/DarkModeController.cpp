@@ -9,6 +9,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/scene/Time.h"
+#include "level/session/LobbyToInGamePasser.h"
 #include "live/darkmode/DarkMode.h"
 #include "live/darkmode/DarkModeStartTutorial.h"
 #include "live/darkmode/Events.h"
@@ -102,7 +103,9 @@ void DarkModeController::tryShowLobbyTutorial() {
         isTutorialShowed(lobbyTutorialRef.shortName) || !queue)
         return;
     Action<Action<>> show{this, [this](const Action<>& done) { showLobbyTutorial(done); }};
-    queue->addIdle(std::make_shared<AsyncScenarioItem>([] { return true; }, show, true, false), true);
+    // Who has found the way meanwhile needs no lesson.
+    auto isDue = [this] { return !isTutorialShowed(lobbyTutorialRef.shortName); };
+    queue->addIdle(std::make_shared<AsyncScenarioItem>(isDue, show, true, false), true);
 }
 
 void DarkModeController::showLobbyTutorial(const Action<>& done) {
@@ -139,7 +142,8 @@ void DarkModeController::onBackButton() {
 Ref<SceneLoaderFactory> DarkModeController::getSceneLoaderFactory(const std::string& scene) {
     auto* description = ScenesContainer::instance()->getSceneDescription(scene);
     if (!description) return {};
-    bool isNightLevel = description->type == SceneType::InGame && isActive();
+    auto level = LobbyToInGamePasser::instance()->targetlvl;
+    bool isNightLevel = description->type == SceneType::InGame && level && hasStarted(*level);
     return isNightLevel || description->tag == sceneTag ? sceneLoaderFactory : nullptr;
 }
 
