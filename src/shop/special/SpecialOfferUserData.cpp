@@ -5,6 +5,7 @@
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/PersistentPrefModel.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/profile/UserProfileController.h"
 #include "shop/offers/OfferPace.h"
 #include "ui/popups/PopupManager.h"
@@ -36,8 +37,10 @@ int64_t SpecialOfferUserData::getPrefValue(const std::string& key) const {
     return Text::parse<int64_t>(getPrefString(key)).value_or(0);
 }
 
+// At once, also in a conversation: purchases tell by it which run they belong to.
 void SpecialOfferUserData::setPref(const std::string& key, const std::string& value) {
-    if (auto prefs = D::i<IPersistentPrefs>()) prefs->setString(offerModel_.name + key, value);
+    auto prefs = D::i<PersistentPrefsManager>();
+    if (prefs && getPrefString(key) != value) prefs->set(offerModel_.name + key, value, true);
 }
 
 bool SpecialOfferUserData::isAvailable() const {
@@ -149,14 +152,10 @@ void SpecialOfferUserData::startTimers() {
 
 Lock SpecialOfferUserData::lockExpiration() { return expiration_.lock(); }
 
-// With the start of the run, which may not be saved yet.
 Claim SpecialOfferUserData::claimFor(int productIndex) const {
-    auto started = Text::toText(timerStartedTimestamp());
-    auto note = [&](const std::string& key) {
-        return UDModification::createStringUDModification<PersistentPrefModel>(
-            offerModel_.name + key, PersistentPrefUserData::dataFieldName, started);
-    };
-    return {.together = {note(timerStartedTimestampKey), note(boughtKey + Text::toText(productIndex))},
+    return {.together = {UDModification::createStringUDModification<PersistentPrefModel>(
+                offerModel_.name + boughtKey + Text::toText(productIndex),
+                PersistentPrefUserData::dataFieldName, Text::toText(timerStartedTimestamp()))},
             .mayWait = false};
 }
 

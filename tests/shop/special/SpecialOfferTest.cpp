@@ -14,6 +14,8 @@ class SpecialOfferTest : public Sales {
 protected:
     using Offer = std::shared_ptr<SpecialOfferModel>;
 
+    SpecialOfferTest() { DateTimeProvider::reset(); }
+
     static JSONNode definition(int duration = 3600, int cooldown = 600, const char* more = "{}") {
         JSONNode offer = JSONNode::parse(R"({"name": "photo", "popupName": "Photo",
             "startDateTime": "2026-01-01 00:00:00", "endDateTime": "2099-01-01 00:00:00",
