@@ -12,7 +12,8 @@
 
 namespace game {
 
-static constexpr const char *boughtKey = "Bought", *overKey = "Over"; // both hold the start of a run
+// All hold the start of a run; the last one as the clock said before it was set back.
+static constexpr const char *boughtKey = "Bought", *overKey = "Over", *correctedKey = "Corrected";
 
 SpecialOfferUserData::SpecialOfferUserData(const SpecialOfferModel& offerModel) : offerModel_(offerModel) {
     timer_->timeOutEvent().add({this, &SpecialOfferUserData::update});
@@ -100,6 +101,7 @@ void SpecialOfferUserData::stopTimer() {
 // What was bought in the run before is for sale again.
 void SpecialOfferUserData::start(int64_t time) {
     setPref(boughtProductsMaskKey, 0);
+    setPref(correctedKey, 0);
     setPref(timerStartedTimestampKey, time);
     if (offerModel_.cooldown > 0) scheduleCooldown(time + offerModel_.durationSeconds);
     offerTimerStarted.raise(this);
@@ -125,6 +127,7 @@ void SpecialOfferUserData::update() {
             int bought = boughtProductsMask();
             start(now);
             setPref(boughtProductsMaskKey, bought);
+            setPref(correctedKey, started); // for purchases that are still on their way
         }
         bool isSoldOut = !offerModel_.productNames().empty() && isEverythingBought();
         if (isSoldOut || now >= endOfRun()) finish(std::min(now, endOfRun()));
@@ -172,9 +175,11 @@ void SpecialOfferUserData::markProductAsBought(int productIndex) {
 
 int SpecialOfferUserData::boughtProductsMask() const {
     int mask = int(getPrefValue(boughtProductsMaskKey));
-    int64_t started = timerStartedTimestamp();
-    for (int i = 0; started > 0 && i < int(offerModel_.productNames().size()); ++i)
-        if (getPrefValue(boughtKey + Text::toText(i)) == started) mask |= bitOf(i);
+    int64_t started = timerStartedTimestamp(), corrected = getPrefValue(correctedKey);
+    for (int i = 0; started > 0 && i < int(offerModel_.productNames().size()); ++i) {
+        int64_t run = getPrefValue(boughtKey + Text::toText(i));
+        if (run && (run == started || run == corrected)) mask |= bitOf(i);
+    }
     return mask;
 }
 

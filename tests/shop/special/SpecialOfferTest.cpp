@@ -108,6 +108,16 @@ TEST_F(SpecialOfferTest, purchasesThatNobodySawCountForTheRunThatSoldThem) {
     EXPECT_EQ(offer->userData->boughtProductsMask(), 0);
 }
 
+TEST_F(SpecialOfferTest, aClockThatIsSetBackLosesNoPurchase) {
+    Offer offer = read(definition());
+    offer->userData->markTimerAsStarted();
+    Claim onItsWay = offer->userData->claimFor(1);
+    moveClock(-100);
+    offer->userData->update();
+    give(onItsWay);
+    EXPECT_TRUE(offer->userData->isProductBought(1));
+}
+
 TEST_F(SpecialOfferTest, aRunWaitsForTheStoresAnswer) {
     Offer offer = read(definition());
     offer->userData->markTimerAsStarted();
