@@ -426,7 +426,9 @@ bool BaseTournamentController::getCurrentReward(FlyingRewardAnimation::Targets p
     std::string claim = rewardClaim();
     if (product && !Claims::isPaid(claim)) {
         Lock together = D::i<DelayedChanges>()->lock();
-        if (!RewardAnimatedPurchase::play(product, std::move(pictures), {.id = claim})) return false;
+        if (!RewardAnimatedPurchase::play(Tournament::givenOnce(*product, claim), std::move(pictures),
+                                          {.id = claim}))
+            return false;
         auto events = D::i<SinglePlayerEventManager>();
         auto voyage = events ? events->getEventByName("battlePass").as<BattlePassEvent>() : nullptr;
         if (voyage && is(States::Rewarding)) voyage->addScore(battlePassReward());
