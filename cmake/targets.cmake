@@ -111,8 +111,11 @@ endfunction()
 # Runs the whole game without a window. It fails on whatever the game logs as an error. The machine's language and its
 # time of day, which decide what people say and do, are the same everywhere.
 function(add_play_through name)
+  add_play_test(${name} game ${ARGN})
+endfunction()
+function(add_play_test name)
   add_custom_target(${name} DEPENDS game content) # so that ./test can build it by its name
-  add_test(NAME ${name} COMMAND game ${ARGN})
+  add_test(NAME ${name} COMMAND ${ARGN} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
   set_tests_properties(${name} PROPERTIES FAIL_REGULAR_EXPRESSION "error: |assert: |exception: "
     ENVIRONMENT "LC_ALL=C;TZ=UTC")
 endfunction()

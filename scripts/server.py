@@ -12,6 +12,7 @@ import argparse
 import contextlib
 import copy
 import datetime
+import html
 import http.server
 import json
 import os
@@ -26,7 +27,7 @@ import urllib.parse
 
 sys.dont_write_bytecode = True
 
-from gameserver import websocket
+from gameserver import reported, websocket
 from gameserver.content import Content
 from gameserver.description import Description, Wrong
 from gameserver.game import CALLS, Game, Refused
@@ -155,6 +156,9 @@ class Handler(http.server.BaseHTTPRequestHandler):
     def do_GET(self):
         if self.headers["Upgrade"] == "websocket":
             return self.talk()
+        if self.path == "/reported":
+            page = f"<!doctype html><title>Reported</title><pre>{html.escape(reported.summary(self.server.folder))}</pre>"
+            return self.answer(200, page.encode("utf-8"), {"Content-Type": "text/html; charset=utf-8"})
         self.serve("GET", None)
 
     def do_POST(self):

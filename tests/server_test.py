@@ -56,7 +56,7 @@ def ask(url, example, token):
         form["data"] = json.dumps(example.sent)
     body = None if example.method == "GET" else urllib.parse.urlencode(form).encode()
     with urllib.request.urlopen(urllib.request.Request(url + example.path, body, headers)) as answer:
-        return json.load(answer)
+        return answer.read().decode() if example.path == "/events" else json.load(answer)
 
 
 def fits(shown, document):

@@ -35,25 +35,43 @@ double secondsAfter(const std::string& text, const std::string& words) {
     return std::strtod(text.c_str() + place + words.size(), nullptr);
 }
 
-// The whole program, from the command to a lobby that answers a touch, by what it writes into its log.
+// The whole program, with a server of its own or offline. It ends with this object.
+class StartedGame {
+public:
+    StartedGame(const std::string& data, bool hasServer) : log_(data + "/log.txt") {
+        fs::remove(log_);
+        program_ = fork();
+        if (program_) return;
+        useMemoryAsScreen();
+        execl((here / "game").c_str(), "game", "--data", data.c_str(),
+              hasServer ? "--own-server" : "--offline", hasServer ? "scripts/server.py" : nullptr, nullptr);
+        _exit(1);
+    }
+    ~StartedGame() {
+        kill(program_, SIGKILL);
+        waitpid(program_, nullptr, 0);
+    }
+    pid_t program() const { return program_; }
+    std::string logOfStart() const { // until the lobby answers a touch
+        std::string log;
+        for (int i = 0; i < 1000 && !secondsAfter(log, "lobby after "); ++i) {
+            usleep(10'000);
+            log = Files::read(log_).value_or("");
+        }
+        return log;
+    }
+
+private:
+    const fs::path log_;
+    pid_t program_;
+};
+
+// From the command to a lobby that answers a touch, by what the program writes into its log.
 void startTheGame(benchmark::State& state) {
     std::string data = fs::temp_directory_path() / ("start-" + std::to_string(getpid()));
     std::vector<double> pictures, lobbies;
     for (auto _ : state) {
-        pid_t game = fork();
-        if (!game) {
-            useMemoryAsScreen();
-            execl((here / "game").c_str(), "game", "--data", data.c_str(), nullptr);
-            _exit(1);
-        }
-        std::string log;
-        for (int i = 0; i < 1000 && !secondsAfter(log, "lobby after "); ++i) {
-            usleep(10'000);
-            log = Files::read(data + "/log.txt").value_or("");
-        }
-        kill(game, SIGKILL);
-        waitpid(game, nullptr, 0);
-        fs::remove(data + "/log.txt");
+        std::string log = StartedGame(data, state.range(0)).logOfStart();
         pictures.push_back(secondsAfter(log, "first picture after "));
         lobbies.push_back(secondsAfter(log, "lobby after "));
         state.SetIterationTime(lobbies.back());
@@ -63,7 +81,41 @@ void startTheGame(benchmark::State& state) {
     state.counters["first_picture_median"] = pictures[pictures.size() / 2];
     state.counters["lobby_median"] = lobbies[lobbies.size() / 2];
 }
-BENCHMARK(startTheGame)->Iterations(20)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(startTheGame)
+    ->ArgName("server")
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(20)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+
+// The game's own server, while nothing is asked but what a game at rest asks.
+void ownServerAtRest(benchmark::State& state) {
+    std::string data = fs::temp_directory_path() / ("server-" + std::to_string(getpid()));
+    StartedGame game(data, true);
+    game.logOfStart();
+    std::string children =
+        "/proc/" + std::to_string(game.program()) + "/task/" + std::to_string(game.program()) + "/children";
+    fs::path server = "/proc/" + Text::trim(Files::read(children).value_or(""));
+    auto seconds = [&] { // of the processor
+        auto words = Text::split(Files::read(server / "stat").value_or(""), " ");
+        return words.size() < 15
+                   ? 0
+                   : (std::stod(words[13]) + std::stod(words[14])) / double(sysconf(_SC_CLK_TCK));
+    };
+    constexpr unsigned settling = 20, rest = 40;
+    sleep(settling);
+    for (auto _ : state) {
+        double before = seconds();
+        sleep(rest);
+        state.SetIterationTime(seconds() - before);
+        state.counters["percent_of_a_core"] = (seconds() - before) / rest * 100;
+        std::string status = Files::read(server / "status").value_or("");
+        state.counters["megabytes"] = secondsAfter(status, "VmRSS:") / 1000;
+    }
+    fs::remove_all(data);
+}
+BENCHMARK(ownServerAtRest)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 class RunningGame {
 public:

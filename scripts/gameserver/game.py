@@ -6,6 +6,7 @@ import time
 
 from gameserver import karma
 from gameserver.description import Wrong
+from gameserver.events import Events
 from gameserver.tournaments import TooLate, Tournaments
 
 LEVEL_WON = 3
@@ -113,6 +114,7 @@ class Game:
     def __init__(self, folder, content, url, clock):
         self.folder, self.content, self.url = folder, content, url
         self.tournaments = Tournaments(folder, content, clock)
+        self.events = Events(folder)
         (folder / "players").mkdir(parents=True, exist_ok=True)
         self.players = {}  # by name
         self.sessions = {}  # the names of players, by token
@@ -233,6 +235,8 @@ class Game:
         player.path.unlink()
         name = player.path.stem
         self.tournaments.forget(name)
+        for device in player["devices"]:
+            self.events.forget(device)
         del self.players[name]
         self.sessions = {token: owner for token, owner in self.sessions.items() if owner != name}
         return {}
@@ -352,3 +356,8 @@ class Game:
     def take_report(self, _player, sent):
         self.write(f"reports/{time.time_ns()}.json", sent)
         return {}
+
+    @call("POST /events", is_open=True)
+    def take_events(self, _player, sent):
+        self.events.take(sent)
+        return b"ok"

@@ -11,6 +11,8 @@ namespace game {
 
 namespace {
 
+constexpr const char* formType = "application/x-www-form-urlencoded";
+
 std::string lengthOf(const std::string& text) { return Text::toText(text.size()) + " bytes"; }
 
 // What is sent and answered stays out of the log: it holds what the player has typed, and what logs in as him.
@@ -27,6 +29,14 @@ void logResponse(const std::string& url, const NetworkResponse& response) {
     DebugConsole::log(url + " answer: " + Text::toText(response.responseCode) + ", " +
                           lengthOf(response.answer),
                       hasFailed ? LogType::Warning : LogType::Log);
+}
+
+WebRequest makeRequest(const std::string& method, const std::string& url,
+                       const NetworkRequest::Fields& headers, size_t mostBytes) {
+    WebRequest request = Web::request(method, url);
+    request.limit(mostBytes);
+    for (auto& [name, value] : headers) request.header(name, value);
+    return request;
 }
 
 Steplet transfer(WebRequest request, Action<NetworkResponse> done) {
@@ -46,16 +56,26 @@ void NetworkRequest::send(const std::string& url, const std::string& requestType
     transfer_ = [=, headers = headers_, mostBytes = mostBytes_, done = std::move(done)] {
         logRequest(url, fields);
         bool isGet = requestType == "GET";
-        WebRequest request = Web::request(dontUseLegacy || isGet ? requestType : "POST", url);
-        request.limit(mostBytes);
-        for (auto& [name, value] : headers) request.header(name, value);
+        WebRequest request =
+            makeRequest(dontUseLegacy || isGet ? requestType : "POST", url, headers, mostBytes);
         if (dontUseLegacy) {
             auto data = fields.find("data");
             request.body(data == fields.end() || data->second.empty() ? "{}" : data->second,
                          "application/json");
         } else if (!isGet) {
-            request.body(StringTools::escapeAndSerialize(fields, false), "application/x-www-form-urlencoded");
+            request.body(StringTools::escapeAndSerialize(fields, false), formType);
         }
+        StepletRunner::immortalInstance()->runSteplet(transfer(request, done));
+    };
+    transfer_();
+}
+
+void NetworkRequest::sendForm(const std::string& url, std::string form, Action<NetworkResponse> done) {
+    transfer_ = [=, headers = headers_, mostBytes = mostBytes_, form = std::move(form),
+                 done = std::move(done)] {
+        logRequest(url, {{"form", form}});
+        WebRequest request = makeRequest("POST", url, headers, mostBytes);
+        request.body(form, formType);
         StepletRunner::immortalInstance()->runSteplet(transfer(request, done));
     };
     transfer_();

@@ -34,6 +34,8 @@ public:
     // the field "data" as a JSON body. Answers once, in a later frame.
     void send(const std::string& url, const std::string& requestType, const Fields& fields,
               Action<NetworkResponse> done, bool dontUseLegacy = false);
+    // A POST with a form as StringTools::escapeAndSerialize() gives it: long ones are written beside the main thread.
+    void sendForm(const std::string& url, std::string form, Action<NetworkResponse> done);
 
 private:
     Fields headers_;

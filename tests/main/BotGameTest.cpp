@@ -41,4 +41,22 @@ TEST(BotGame, isTheSameMoveByMoveHoweverManyArePlayedAtOnce) {
     EXPECT_EQ(int(different.size()), games);
 }
 
+// What asks for a colour, such as lamps, buckets and pools of paint, asks for the slices that have taken its place.
+TEST(BotGame, isNoHarderWithTheSlicesOfATournament) {
+    for (int level : {33, 35, 38, 40, 74}) {
+        BotGame game{.level = level, .seed = 5};
+        auto plain = game.play();
+        int slices = 0;
+        game.hasSlices = true;
+        game.onBegin = [&](const Ref<FMInGameCycleController>& session) {
+            for (auto& position : session->grid()->globalCellPositionList())
+                slices += position->block() && position->block()->blockModel->view == "cyanBlock";
+        };
+        auto withSlices = game.play();
+        EXPECT_GT(slices, 5) << "level " << level;
+        EXPECT_EQ(withSlices.moves, plain.moves) << "level " << level;
+        EXPECT_EQ(withSlices.isWon, plain.isWon) << "level " << level;
+    }
+}
+
 }

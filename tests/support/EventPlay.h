@@ -9,6 +9,7 @@
 #include "level/board/AbstractInGameCycleController.h"
 #include "level/board/Block.h"
 #include "level/board/InGameGrid.h"
+#include "live/darkmode/DarkModeController.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "tests/support/IslandPlayer.h"
 #include "tests/support/QuietShop.h"
@@ -46,6 +47,8 @@ public:
         for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
         leaveParcelsAlone();
         if (!hasOffers) leaveOffersAlone();
+        if (auto sky = D::i<DarkModeController>()) // its lesson would hold up all else
+            sky->setTutorialShowedValue(sky->lobbyTutorialRef.shortName, true);
         for (int i = 0; i < 30; ++i) listen(0.1); // somebody begins to talk
         breakOffTalk();
         visit();

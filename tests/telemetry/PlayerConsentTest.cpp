@@ -8,7 +8,7 @@
 
 namespace game {
 
-TEST(PlayerConsentTest, IsKeptUntilItIsTakenBack) {
+TEST(PlayerConsentTest, isKeptUntilItIsTakenBack) {
     TestGame game;
     auto consent = std::make_shared<PlayerConsent>();
     std::vector<bool> told;
@@ -22,7 +22,7 @@ TEST(PlayerConsentTest, IsKeptUntilItIsTakenBack) {
     EXPECT_EQ(told, (std::vector{true, false}));
 }
 
-TEST(PlayerConsentTest, ReportsInAFolderAreAYesForThatRunAlone) {
+TEST(PlayerConsentTest, reportsInAFolderAreAYesForThatRunAlone) {
     TestGame game;
     ReportsFolder::path = "/tmp/reports";
     EXPECT_TRUE(PlayerConsent().isGiven());

@@ -17,12 +17,6 @@ struct StartScenarioEvents {
             static constexpr const char* lvlTitle = "lvlTitle";
         };
     };
-    struct UserStep {
-        static constexpr const char* name = "StartScenario.userStep";
-        struct Args {
-            static constexpr const char* userStep = "userStep";
-        };
-    };
     struct LevelCancel {
         static constexpr const char* name = "StartScenario.levelCancel";
         struct Args {

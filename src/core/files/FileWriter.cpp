@@ -14,6 +14,7 @@ struct Order {
     std::filesystem::path file;
     std::string text;
     std::vector<FileWriter::Done> done;
+    bool isAppended = false;
 };
 
 std::mutex ordersMutex; // of the two below
@@ -26,8 +27,14 @@ struct Result {
     std::vector<FileWriter::Done> done;
 };
 
-std::error_code store(const std::filesystem::path& file, std::string_view text) {
-    std::error_code error = Files::replace(file, text);
+std::error_code append(const std::filesystem::path& path, std::string_view text) {
+    GrowingFile file;
+    std::error_code error = file.open(path, false);
+    return error ? error : file.append({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+}
+
+std::error_code store(const std::filesystem::path& file, std::string_view text, bool isAppended = false) {
+    std::error_code error = isAppended ? append(file, text) : Files::replace(file, text);
     if (error) Log::error(file.string() + " can't be written: " + Text::error(error));
     return error;
 }
@@ -43,7 +50,7 @@ std::optional<Result> writeNext() {
         order = std::move(orders.front());
         orders.pop_front();
     }
-    return Result{store(order.file, order.text), std::move(order.done)};
+    return Result{store(order.file, order.text, order.isAppended), std::move(order.done)};
 }
 
 // Nothing when none waits for the file.
@@ -69,14 +76,13 @@ void writeAll() {
     while (auto result = writeNext()) tellLater(std::move(*result));
 }
 
-}
-
-void FileWriter::write(const std::filesystem::path& file, std::string text, Done done) {
+// Fills the order that waits for the file, or a new one.
+template<class Fill> void place(const std::filesystem::path& file, FileWriter::Done done, Fill fill) {
     {
         std::lock_guard lock(ordersMutex);
         auto order = std::ranges::find(orders, file, &Order::file);
-        if (order == orders.end()) order = orders.insert(order, {file, {}, {}});
-        order->text = std::move(text);
+        if (order == orders.end()) order = orders.insert(order, {file, {}, {}, true});
+        fill(*order);
         if (done) order->done.push_back(std::move(done));
         if (std::exchange(isWorking, true)) return;
     }
@@ -86,14 +92,33 @@ void FileWriter::write(const std::filesystem::path& file, std::string text, Done
     Workers::run(writeAll);
 }
 
+}
+
+void FileWriter::write(const std::filesystem::path& file, std::string text, Done done) {
+    place(file, std::move(done), [&](Order& order) {
+        order.text = std::move(text);
+        order.isAppended = false;
+    });
+}
+
+void FileWriter::append(const std::filesystem::path& file, std::string text, Done done) {
+    place(file, std::move(done), [&](Order& order) { order.text += text; });
+}
+
 std::optional<std::string> FileWriter::read(const std::filesystem::path& file, std::error_code* error) {
     std::lock_guard disk(diskMutex);
+    std::string waiting;
     {
         std::lock_guard lock(ordersMutex);
         auto order = std::ranges::find(orders, file, &Order::file);
-        if (order != orders.end()) return order->text;
+        if (order != orders.end()) {
+            if (!order->isAppended) return order->text;
+            waiting = order->text;
+        }
     }
-    return Files::read(file, error);
+    auto text = Files::read(file, error);
+    if (waiting.empty()) return text;
+    return text.value_or("") + waiting;
 }
 
 std::error_code FileWriter::writeNow(const std::filesystem::path& file, std::string_view text) {

@@ -1,7 +1,8 @@
 // Writes the player's files beside the main thread, so that no crash leaves half of one.
 //
 // Files are written in the order of the calls; while one waits, a newer text takes its place. Each is written beside
-// the old file and moved over it in one step. What still waits when the program ends is written then.
+// the old file and moved over it in one step, unless it only grows. What still waits when the program ends is written
+// then.
 //
 // Whoever reads or changes such a file in another way does it here, too: each of these calls finds the files as if
 // nothing waited. They come from any thread and may take as long as a write.
@@ -19,6 +20,10 @@ public:
     // `done` comes on the main thread once this text or a newer one is on the disk, or with the error; a deletion is
     // one.
     static void write(const std::filesystem::path& file, std::string text, Done done = {});
+
+    // Behind what the file holds. A crash may leave a part of it, and lose what came in the last moment; so may an error,
+    // after which only a whole write() mends the file.
+    static void append(const std::filesystem::path& file, std::string text, Done done = {});
 
     static std::error_code writeNow(const std::filesystem::path& file, std::string_view text);
     static std::optional<std::string> read(const std::filesystem::path& file,

@@ -13,6 +13,7 @@ DESCRIBE(ServersDescription) {
     d.field("serverUrl", &ServersDescription::serverUrl);
     d.field("assetServerUrl", &ServersDescription::assetServerUrl);
     d.field("reportServerUrl", &ServersDescription::reportServerUrl);
+    d.field("eventServerUrl", &ServersDescription::eventServerUrl);
     d.field("bundleServers", &ServersDescription::bundleServers);
 }
 DESCRIBE(CustomBuildSettings) {
@@ -48,7 +49,7 @@ DESCRIBE(CustomBuildSettings) {
 }
 
 ServersDescription ServersDescription::allAt(const std::string& address) {
-    return {address, address, address, {{AssetBundleServer::Cloudflare, address + "/bundles"}}};
+    return {address, address, address, address, {{AssetBundleServer::Cloudflare, address + "/bundles"}}};
 }
 
 bool CustomBuildSettings::haveSocialTag(std::string_view tag) const {

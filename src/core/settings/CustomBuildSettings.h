@@ -19,6 +19,7 @@ struct ServersDescription {
     std::string serverUrl;       // the game's
     std::string assetServerUrl;  // parameters, update information, terms
     std::string reportServerUrl; // crash reports
+    std::string eventServerUrl;  // what happens in the game, if the player agrees
     std::vector<AssetBundleServer> bundleServers;
 
     static ServersDescription allAt(const std::string& address); // as scripts/server.py serves them
@@ -59,6 +60,7 @@ public:
     const std::string& serverUrl() const { return servers().serverUrl; }
     const std::string& assetServerUrl() const { return servers().assetServerUrl; }
     const std::string& reportServerUrl() const { return servers().reportServerUrl; }
+    const std::string& eventServerUrl() const { return servers().eventServerUrl; }
     bool haveSocialTag(std::string_view tag) const;
     // Those of the preferred network first; to be tried in this order.
     std::vector<std::string> getAssetBundleServerUrls(AssetBundleServer::CDN preferred) const;

@@ -13,6 +13,8 @@ public:
     std::string mark; // what it is given for
 
     static UDModifications of(const ResourceUserData& resource, int amount, const std::string& mark);
+    // The same of a change that adds an amount.
+    static std::shared_ptr<UDModification> of(const UDModification& change, const std::string& mark);
 };
 
 }

@@ -14,9 +14,8 @@ public:
     Ref<DailyBonusRewardView> parcel; // copied for each day
     Ref<SceneNode> parcels;           // where they lie
     Ref<SceneNode> panel, panda;
-    Ref<SceneNode> activeButton,
-        inactiveButton; // one of them is seen: taken ones don't come back before the next day
-    std::vector<Ref<TimerView>> timerViews; // the time until then
+    Ref<SceneNode> activeButton, inactiveButton; // the second one while there is nothing to take
+    std::vector<Ref<TimerView>> timerViews;      // the time until the next one
 
     void init(std::shared_ptr<BonusModel> model) override;
     void onClaimClicked();

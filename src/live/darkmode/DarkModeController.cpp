@@ -9,6 +9,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/scene/Time.h"
+#include "level/session/LobbyToInGamePasser.h"
 #include "live/darkmode/DarkMode.h"
 #include "live/darkmode/DarkModeStartTutorial.h"
 #include "live/darkmode/Events.h"
@@ -139,7 +140,8 @@ void DarkModeController::onBackButton() {
 Ref<SceneLoaderFactory> DarkModeController::getSceneLoaderFactory(const std::string& scene) {
     auto* description = ScenesContainer::instance()->getSceneDescription(scene);
     if (!description) return {};
-    bool isNightLevel = description->type == SceneType::InGame && isActive();
+    auto level = LobbyToInGamePasser::instance()->targetlvl;
+    bool isNightLevel = description->type == SceneType::InGame && level && hasStarted(*level);
     return isNightLevel || description->tag == sceneTag ? sceneLoaderFactory : nullptr;
 }
 

@@ -4,6 +4,7 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 
 namespace game {
@@ -26,13 +27,14 @@ void TournamentBot::goOn(const StoryTasks&) {
     auto lobby = S::di<ILobbyCycleController>();
     auto tournament = tournaments_.current();
     if (!tournament || !lobby || lobby->idleTime() < quiet) return;
+    constexpr auto newLife = std::chrono::minutes(30);
+    if (!PlayerWallet::hasLife()) return waitUntil(DateTimeProvider::utcNow() + newLife);
     bool isAlone = tournament->is(States::Qualifying) && !tournament->checkReward();
     if (isAlone || (tournament->is(States::Main) && tournaments_.wins() < levelsInGroup)) {
         press(button("Play"));
-    } else if (tournament->is(States::Main) && seenBoard_ != tournament->id()) {
-        openIcon(*tournament);
-    } else if (tournament->is(States::Main)) {
+    } else if (tournament->is(States::Main) && seenBoard_ == tournament->id()) {
         waitUntil(tournament->endOfTournament());
+    } else if (tournament->is(States::Main) && openIcon(*tournament)) {
     } else if (tournament->is(States::Counting)) {
         waitUntil(tournament->endOfCounting());
     } else if (lobby->idleTime() > coming) {
@@ -40,16 +42,20 @@ void TournamentBot::goOn(const StoryTasks&) {
     }
 }
 
-void TournamentBot::openIcon(const BaseTournamentController& tournament) {
+// False: there is none yet.
+bool TournamentBot::openIcon(const BaseTournamentController& tournament) {
     auto icons = S::di<LobbyIconContainerManager>();
     auto icon = icons ? icons->getIcon("tournament" + tournament.eventId) : nullptr;
     auto touched = icon ? icon->node()->inChildren<Button>() : nullptr;
-    if (!touched || !touched->isUsable()) return; // it may be on its way
+    if (!touched || !touched->isUsable()) return false;
     auto column = touched->node()->inParents<ScrollView>();
-    if (column && std::exchange(shownIcon_, tournament.id()) != tournament.id())
-        return column->show(touched->node()); // it has to be there before it can be touched
-    seenBoard_ = tournament.id();
-    press(touched->node());
+    if (column && std::exchange(shownIcon_, tournament.id()) != tournament.id()) {
+        column->show(touched->node()); // it has to be there before it can be touched
+    } else {
+        seenBoard_ = tournament.id();
+        press(touched->node());
+    }
+    return true;
 }
 
 // A little longer, so that the others are there, too.

@@ -23,7 +23,7 @@ private:
     static constexpr double quiet = 4,
                             coming = 9; // seconds: before the next touch, and until nothing comes by itself
 
-    void openIcon(const BaseTournamentController& tournament);
+    bool openIcon(const BaseTournamentController& tournament);
     void waitUntil(DateTime time);
 
     TournamentWatch tournaments_;

@@ -22,6 +22,7 @@ class Habit : public Described {
 public:
     struct Life {
         JSONNode diary;                                   // the habit's own pages, kept from visit to visit
+        bool wasKilled = false;                           // the visit before: what it hadn't saved never was
         int visit = 0, day = 0;                           // of the whole run, from 0
         std::string buys;                                 // for money: "ticket", "little", "much", or nothing
         std::function<int()> levelsLeft;                  // that the player wants to play in this visit

@@ -44,6 +44,10 @@ public:
         auto cards = popup.node()->allInChildren<OfferCard>();
         std::erase_if(cards, [](auto& card) { return !card->isActive(); });
         if (cards.empty()) return false;
+        auto isThere = [](auto& card) {
+            return card->productController && card->productController->product();
+        };
+        if (!std::ranges::all_of(cards, isThere)) return true; // in a moment
         if (auto store = Scenes::find<ToyStoreWindow>()) return tap(store->node()->at("Slide/Sheet/BuyNow"));
         auto isBusy = [](auto& card) {
             return !card->productController || card->isPayingOut();
@@ -52,11 +56,12 @@ public:
         checkTime(popup);
         for (auto& card : cards) {
             auto name = card->productController->product()->name();
-            if (!card->productController->isPurchaseAvailable()) continue;
-            prices_[name] = card->node()->inChildren<Button>()->node()->inChildren<Label>()->text;
+            auto button = card->node()->inChildren<Button>(); // none: it was bought in an earlier visit
+            if (!button || !card->productController->isPurchaseAvailable()) continue;
+            prices_[name] = button->node()->inChildren<Label>()->text;
             if (!wants(name)) continue;
             said_ = read(*card);
-            return tap(card->node()->inChildren<Button>()->node());
+            return tap(button->node());
         }
         auto close = Scenes::findByName("CloseButton");
         return close && tap(close);
@@ -152,7 +157,7 @@ private:
         tell();
         if (++opened_ > 1) life.complain(offer + " is the second offer in a visit");
         int64_t last = life.diary["newest"].asLong();
-        if (isNew && now() - last < OfferPace::newOnesApart)
+        if (isNew && !life.wasKilled && now() - last < OfferPace::newOnesApart)
             life.complain(offer + Text::format(" is new {0} hours after another one", (now() - last) / 3600));
         if (isNew) life.diary["newest"] = now();
         choices_.clear();

@@ -16,14 +16,17 @@ namespace game {
 
 namespace {
 
-// Plays every second level in the night sky, and all of them where the main road has ended. Looks at the constellation before,
+// Plays every second level of the main season in the night sky, and all of them where the main road has ended. Looks at the constellation before,
 // too, and follows each arrow that shines.
 class SkyHabit : public Habit {
 public:
     bool isFavourite() const override { return true; } // maps and photographs bring levels, too
 
     void begin() override {
-        subscribe<LevelStarted>({this, [this] { life.diary["isNight"] = !life.diary["isNight"].asBool(); }});
+        subscribe<LevelStarted>({this, [this](const LevelStarted& level) {
+                                     if (level.isMainSeason)
+                                         life.diary["isNight"] = !life.diary["isNight"].asBool();
+                                 }});
     }
 
     bool act() override {
@@ -31,10 +34,23 @@ public:
         if (!sky) return false;
         if (auto view = Scenes::find<DarkMode>()) return actThere(*view);
         auto icon = Scenes::find<DarkModeEventIcon>();
-        bool isOnlyRoad = !D::i<IGameSceneLoader>()->nextLevel();
-        if (!icon || life.levelsLeft() <= 0 || !(isOnlyRoad || life.diary["isNight"].asBool())) return false;
+        if (!icon || !wantsToPlay()) return false;
         if (++ways_ > mostWays) life.complain("the icon of the sky leads nowhere");
         return touch(icon->node());
+    }
+
+    void end() override {
+        auto sky = D::i<DarkModeController>();
+        if (!sky) return;
+        life.diary["constellations"] = sky->model().completedConstellationQuantity();
+        life.diary["isOpen"] = sky->isReadyToActivate();
+    }
+    std::string sum() const override {
+        bool isOpen = life.diary["isOpen"].asBool();
+        int lit = life.diary["constellations"].asInt();
+        return isOpen || lit
+                   ? Text::format("Sky: {0} constellations lit, {1}", lit, isOpen ? "open" : "closed")
+                   : "";
     }
 
     bool needsBoards() const override { return false; } // its lessons hold the island up
@@ -47,13 +63,16 @@ public:
 private:
     static constexpr int mostWays = 20; // in a visit
 
+    bool wantsToPlay() const {
+        bool isOnlyRoad = !D::i<IGameSceneLoader>()->nextLevel();
+        return life.levelsLeft() > 0 && (isOnlyRoad || life.diary["isNight"].asBool());
+    }
     bool actThere(const DarkMode& view) {
         bool isNew = view.nextButtonNotify->isActiveInTree();
         if (isNew) return touch(view.nextConstellationButton->node());
         if (view.prevConstellationButton->isUsable() && !std::exchange(hasBrowsed_, true))
             return touch(view.prevConstellationButton->node());
-        if (view.icon->node()->isActiveInTree() && life.levelsLeft() > 0)
-            return touch(view.icon->node()->at("Play"));
+        if (view.icon->node()->isActiveInTree() && wantsToPlay()) return touch(view.icon->node()->at("Play"));
         if (view.nextConstellationButton->isUsable()) return touch(view.nextConstellationButton->node());
         Input::simulate().key(Key::Back);
         return true;

@@ -32,6 +32,7 @@ VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
         if (!diary.containsKey(name)) diary.add(name, JSONClass());
         habit->life = {
             .diary = diary[name],
+            .wasKilled = plan.wasKilled,
             .visit = plan.visit,
             .day = plan.day,
             .buys = plan.buys,

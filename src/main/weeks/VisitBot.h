@@ -14,6 +14,7 @@ public:
         uint64_t seed = 1;
         int visit = 0, day = 0, levels = 1;
         std::string buys = {};
+        bool wasKilled = false;  // the one before
         bool isByChance = false; // levels have no board, and nobody follows the story
     };
     VisitBot(const Plan& plan, const JSONNode& diary);

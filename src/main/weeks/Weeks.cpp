@@ -156,6 +156,7 @@ bool Weeks::visit(int number) const {
         DateTimeProvider::setNow(diary[brokenOffKey].asDateTime());
     else
         DateTimeProvider::setNow(timeOf(number, diary[startKey].asDateTime()));
+    bool wasKilled = diary.containsKey(brokenOffKey);
     diary.remove(brokenOffKey);
     diary.remove(playedKey);
     ActScript hand(isFirst ? arguments_.actsOf(Act::When::Playing) : std::vector<std::shared_ptr<Act>>());
@@ -168,6 +169,7 @@ bool Weeks::visit(int number) const {
                   .day = number / int(visitsOfDay.size()),
                   .levels = std::max(0, levels - played),
                   .buys = diary[buysKey].value(),
+                  .wasKilled = wasKilled,
                   .isByChance = isByChance},
                  diary["habits"]);
     auto books = isByChance ? nullptr : std::make_shared<EventBooks>(diary["books"]);

@@ -5,6 +5,7 @@
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/SeasonModel.h"
+#include "models/ingame/InGameModel.h"
 
 namespace game {
 
@@ -30,7 +31,8 @@ UDModifications RuxaLevelManager::createCompletionModifications(const Level& lev
 
 int RuxaLevelManager::getOpeningNumber(const LvlModel& lvl) {
     auto season = lvl.episode() ? lvl.episode()->season() : nullptr;
-    auto levels = season && !season->isMain() ? instance() : nullptr;
+    bool isNight = lvl.inGame() && lvl.inGame()->nightModeOn;
+    auto levels = isNight || (season && !season->isMain()) ? instance() : nullptr;
     return levels ? levels->getUserLevel() : lvl.calcLvlNumber() + 1;
 }
 

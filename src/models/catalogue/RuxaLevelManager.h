@@ -16,7 +16,7 @@ public:
     // For whoever is through with a level: its episode is open, and with its last level the next one.
     static UDModifications createCompletionModifications(const Level& level);
 
-    // The number by which a level has tools and boosts: its own, and in a live event's level the player's.
+    // The number by which a level has tools and boosts: its own, and in a live event's level, or by night, the player's.
     static int getOpeningNumber(const LvlModel& lvl);
 
     int calcLvlNumberInEpisode(const Level& lvl) const; // from 1; 0 without a level

@@ -148,6 +148,13 @@ bool colourNearBurstBlocks(InGameModel& level) {
     return changed;
 }
 
+// Where blocks are made by their names.
+void rename(InGameModel& level, const std::string& oldView, const std::string& newView) {
+    for (auto& cell : level.cellBank) std::ranges::replace(cell->makes, oldView, newView);
+    for (auto& block : level.blockBank) std::ranges::replace(block->makes, oldView, newView);
+    for (auto& queue : level.queues.elements) std::ranges::replace(queue.views, oldView, newView);
+}
+
 // The rarest colour that is no goal gives way to the tournament's block, and none that an event collects if another can.
 bool placeTournamentBlock(InGameModel& level) {
     auto tournament = D::i<ICollectTournament>();
@@ -182,9 +189,8 @@ bool placeTournamentBlock(InGameModel& level) {
     int oldColour = std::exchange(chosen->linkBit, target->linkBit);
     std::string oldView = std::exchange(chosen->view, view);
     // What brings that colour, or waits for it, goes with it.
-    for (auto& cell : level.cellBank) std::ranges::replace(cell->makes, oldView, view);
+    rename(level, oldView, view);
     for (auto& block : level.blockBank) {
-        std::ranges::replace(block->makes, oldView, view);
         if (auto* firework = dynamic_cast<BigFireworkBlockModel*>(block.get()))
             std::ranges::replace(firework->peaceCollors, oldColour, target->linkBit);
     }
@@ -196,7 +202,7 @@ bool placeTournamentBlock(InGameModel& level) {
         std::string counterpart =
             InGameModelsCollection::instance().getFixedBlockModelView(*block, target->linkBit);
         if (counterpart.empty()) continue;
-        block->view = counterpart;
+        rename(level, std::exchange(block->view, counterpart), counterpart);
         (isShield ? shield->isDamageOnNearBurstLinkBit : block->linkBit) = target->linkBit;
     }
     return true;

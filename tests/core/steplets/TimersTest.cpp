@@ -20,6 +20,8 @@ public:
     std::string getString(const std::string&, const std::string& fallback) const override { return fallback; }
     void setInt(const std::string& name, int value) override { numbers[name] = value; }
     void setString(const std::string&, const std::string&) override {}
+    int getSum(const std::string& name) const override { return getInt(name, 0); }
+    void addToSum(const std::string& name, int amount) override { numbers[name] += amount; }
 
     std::map<std::string, int> numbers;
     Event<> ready_;

@@ -9,6 +9,8 @@
 #include "level/session/IGameSceneLoader.h"
 #include "live/darkmode/DarkModeController.h"
 #include "live/darkmode/DarkModeStartTutorial.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "presentation/popups/FreeBoosterPopup.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "tests/support/EventPlay.h"
@@ -61,6 +63,8 @@ TEST_F(DarkModeTest, aWonLevelIsLightInTheSkyAndNoStarOfTheStory) {
     int stars = PlayerWallet::of("rum")->value(), gold = PlayerWallet::of("gold")->value();
     EXPECT_EQ(S::di<FMInGameCycleController>()->currentLvl()->name(), "3");
     EXPECT_EQ(Scenes::find<LevelNameLabel>()->text(), "1");
+    EXPECT_GT(RuxaLevelManager::getOpeningNumber(*S::di<FMInGameCycleController>()->currentLvl()), 45)
+        << "the player has all that is open now";
     S::di<FMInGameCycleController>()->winToWin();
     ASSERT_TRUE(wait(20, [] { return PopupManager::instance()->activePopup().as<WinPopup>() != nullptr; }));
     auto win = PopupManager::instance()->activePopup().as<WinPopup>();
@@ -69,7 +73,10 @@ TEST_F(DarkModeTest, aWonLevelIsLightInTheSkyAndNoStarOfTheStory) {
     EXPECT_EQ(PlayerWallet::of("rum")->value(), stars);
     EXPECT_GT(PlayerWallet::of("gold")->value(), gold);
     win->onCloseButton();
-    ASSERT_TRUE(wait(10, [&] { return view() && !SceneLoaderManager::instance()->isLoading(); }));
+    ASSERT_TRUE(wait(40, [&] { // a player who has jumped ahead is given some boosts first
+        if (auto gift = PopupManager::instance()->activePopup().as<FreeBoosterPopup>()) gift->onCloseButton();
+        return view() && !SceneLoaderManager::instance()->isLoading();
+    }));
     EXPECT_TRUE(wait(3, [&] { return sky->model().currentStar() == 1; }));
     EXPECT_TRUE(view()->constellation()->starsQueue[0]->lit->isActive());
     EXPECT_EQ(sky->model().completedLevelQuantity(), 0);

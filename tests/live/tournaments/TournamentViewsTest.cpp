@@ -116,6 +116,38 @@ TEST_F(TournamentStepsTest, aBubbleTellsWhatAChestHolds) {
         " / " + std::to_string(tournament->subTargets().getSubTargetScores(0))));
 }
 
+// An answer with so many people, the player being the first.
+static std::string groupOf(int people, std::string answer) {
+    std::string others;
+    for (int i = 2; i < people; ++i)
+        others += Text::format(R"("{0}": {{"game_name": "Otto", "league": "Wood", "score": 1}}, )", i);
+    return answer.insert(answer.find(R"("0": )"), others);
+}
+
+TEST_F(TournamentStepsTest, onlyALongBoardKeepsTheOwnRowInSight) {
+    server->stage = 1;
+    server->score = 900;
+    int people = 5;
+    server->instead = [&] { return groupOf(people, server->tournament()); };
+    TournamentPlay play(folder, server);
+    play.seconds(2);
+    auto popups = TestPopups::create();
+    AssetReference link(PopupsList::instance()->getInfoByName("TournamentBoard").link);
+    for (people = 5; people <= 6; ++people) {
+        play.tournament()->getTournamentInfo();
+        play.frames(5);
+        ASSERT_EQ(int(play.tournament()->teamStat().teamStat().size()), people);
+        auto board = instantiate(link.asset<SceneNode>(), SceneNode::create("Popups"));
+        board->setActive(true);
+        auto popup = board->get<TournamentLeaderboard>();
+        popup->objectiveInit({Value(play.tournament())});
+        popup->scrollView->content->setAnchoredPosition({0, 3 * TournamentLeaderboard::rowHeight});
+        popup->onFrame();
+        EXPECT_EQ(popup->pinned->isActive(), people > 5) << people;
+        destroy(board);
+    }
+}
+
 class TestLesson : public AbstractLobbyTutorial {
 public:
     static inline int shown = 0;

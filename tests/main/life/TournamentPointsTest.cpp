@@ -5,8 +5,10 @@
 #include "app/BotPlayer.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/sync/WaitForSyncOperation.h"
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "level/session/FMInGameCycleController.h"
@@ -17,6 +19,7 @@
 #include "tests/main/life/Endurance.h"
 #include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
+#include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
 #include "ui/popups/IPopupManager.h"
@@ -28,13 +31,13 @@ namespace game {
 class TournamentPointsTest : public testing::Test {
 protected:
     using States = BaseTournamentController::States;
-    // Of one run of the game, as far as it came.
-    struct Run {
-        int level;                                // that it was about to win
-        bool countsForSurfCup, countsForScoopCup; // the game knew of them
-    };
 
     ~TournamentPointsTest() override { std::filesystem::remove_all(root); }
+
+    void live(int kills);
+    bool playUntilKilled();
+    void meet(const std::string& device); // an honest server
+    void takePrizes();
 
     // The game and the server go by the same clock.
     void setClock(const char* time) {
@@ -70,11 +73,20 @@ protected:
         }
         return test();
     }
-    static void winLevel(PlayedGame& game, const std::function<void()>& afterFrame) {
-        D::i<IGameSceneLoader>()->loadLevel(D::i<IGameSceneLoader>()->nextLevel());
-        for (int i = 0; i < 2000 && !S::di<FMInGameCycleController>(); ++i) game.engine.frames(1, 1 / 30.0);
-        for (int i = 0; i < 60; ++i) game.engine.frames(1, 1 / 30.0);
-        S::di<FMInGameCycleController>()->winToWin();
+    void winLevel(PlayedGame& game, const std::function<void()>& afterFrame) {
+        for (int i = 0; i < 4000 && !S::di<FMInGameCycleController>(); ++i) {
+            // The island may open anew meanwhile, when another device's progress comes.
+            if (i % 400 == 0) D::i<IGameSceneLoader>()->loadLevel(D::i<IGameSceneLoader>()->nextLevel());
+            game.engine.frames(1, 1 / 30.0);
+        }
+        auto session = S::di<FMInGameCycleController>();
+        ASSERT_TRUE(session) << Scenes::activeName() << " is open";
+        for (int i = 0; i < 1000 && !session->isUserInterventionAwaiting(); ++i) {
+            if (i % 20 == 0) goOn();
+            game.engine.frames(1, 1 / 30.0);
+        }
+        level = session->currentLvl()->id;
+        session->win(); // with its show
         for (int i = 0; i < 3000 && !game.island.isThere(); ++i) {
             game.engine.frames(1, 1 / 30.0);
             usleep(500); // for the server
@@ -116,16 +128,17 @@ protected:
 
     const std::filesystem::path root = testing::TempDir() + "tournament-points-" + std::to_string(getpid());
     DateTime now;
+    std::string story;                                        // of this life
+    int& level = shared<int>();                               // that is to be won
+    std::array<int, 3>& goods = shared<std::array<int, 3>>(); // hammers and balls of the player, gold medals
     std::optional<ServerProgram> server;
     Random random{Endurance::seed};
 };
 
-TEST_F(TournamentPointsTest, eachPointAndEachPrizeCountsOnceWhateverHappens) {
-    const std::vector<std::string> devices{"phone", "tablet"};
-    const std::vector<std::string> faults{"", "", "late", "lost", "cut", "error", "unauthorised", "silence"};
-    auto& run = shared<Run>();
-    auto& goods = shared<std::array<int, 3>>(); // hammers and balls of the player, gold medals
-
+// The player of some levels, with a server of its own.
+void TournamentPointsTest::live(int kills) {
+    std::filesystem::remove_all(root);
+    story.clear();
     setClock("2027-02-07 12:00"); // a Sunday
     server.emplace(root / "server");
     ASSERT_EQ(play("phone",
@@ -151,57 +164,117 @@ TEST_F(TournamentPointsTest, eachPointAndEachPrizeCountsOnceWhateverHappens) {
                    }),
               End::Normal);
     const auto before = goods;
-    int scoops = 1, wins = 0;
-    auto playRandomly = [&](int last) { // killed after so many frames at the latest
-        std::string device = oneOf(devices), fault = oneOf(faults);
-        server->setFault(fault.empty() ? "" : fault + " /tournament");
-        run = {};
-        int frames = random.range(0, last);
-        play(device, [&](PlayedGame& game) {
-            bool isThere = until(
-                game, [] { return surfCup() && surfCup()->isInGroup() && scoopCup()->isInGroup(); }, 2000);
-            auto level = D::i<IGameSceneLoader>()->nextLevel();
-            run = {level->id, isThere || (surfCup() && surfCup()->storedState() == States::Main),
-                   isThere || (scoopCup() && scoopCup()->storedState() == States::Main)};
-            winLevel(game, [&] {
-                if (frames-- == 0) ::raise(SIGKILL);
-            });
-            takeRewards();
-            until(
-                game, [&] { return frames-- <= 0; }, last);
-            ::raise(SIGKILL);
-        });
-        bool isSaved = run.level && isWon(device, run.level);
-        wins += isSaved && run.countsForSurfCup;
-        scoops += isSaved && run.countsForScoopCup;
-    };
-    for (int i = 0; i < std::max(1, Endurance::kills); ++i) {
-        playRandomly(600);
-        if (HasFailure()) break;
-    }
+    int wins = 0;
+    for (int i = 0; i < kills && !HasFailure(); ++i) wins += playUntilKilled();
     server->setFault("");
-    auto meet = [&](const std::string& device) {
-        EXPECT_EQ(play(device,
-                       [&](PlayedGame& game) {
-                           EXPECT_TRUE(until(game, [] { return surfCup() && surfCup()->isInGroup(); }));
-                           until(
-                               game, [] { return false; }, 1000);
-                           for (int i = 0; i < 5; ++i) takeRewards();
-                           goods = {PlayedGame::count(PlayedGame::tool), PlayedGame::count("horn"),
-                                    surfCup()->goldMedals()};
-                           EXPECT_TRUE(game.isSaved());
-                           until(
-                               game, [] { return false; }, 500);
-                       }),
-                  End::Normal);
-    };
     for (const char* device : {"phone", "tablet", "phone", "tablet"}) meet(device);
-    EXPECT_EQ(scoreOnServer("1"), wins * 100);
-    EXPECT_EQ(scoreOnServer("3"), scoops);
+    std::printf("%d of %d killed games had won their level\n", wins, kills);
+    EXPECT_EQ(scoreOnServer("1"), wins * 100) << story;
+    EXPECT_EQ(scoreOnServer("3"), wins + 1);
     EXPECT_EQ(goods[2], wins) << "a medal for each";
     EXPECT_EQ(goods[0], before[0] + (wins >= 5));
     EXPECT_EQ(goods[1], before[1] + (wins >= 9));
+    takePrizes();
     EXPECT_EQ(server->complaints(), "");
+}
+
+// Days later, with a kill at some call that changes a file.
+void TournamentPointsTest::takePrizes() {
+    static const std::map<int, int> surfPrizes{{1, 100}, {2, 70}, {3, 50}},
+        scoopPrizes{{1, 200}, {2, 140}, {3, 100}};
+    auto& prizes = shared<int>();
+    auto& gold = shared<int>();
+    setClock("2027-02-11 12:00");
+    auto takeAll = [] {
+        if (surfCup()) takeRewards();
+        return false;
+    };
+    EXPECT_EQ(play("phone",
+                   [&](PlayedGame& game) {
+                       ASSERT_TRUE(until(game, [] {
+                           return surfCup() && surfCup()->is(States::Rewarding) &&
+                                  scoopCup()->is(States::Rewarding);
+                       }));
+                       gold = PlayedGame::count("gold");
+                       int place = surfCup()->myPlace(), scoopPlace = scoopCup()->myPlace();
+                       prizes = surfPrizes.contains(place) ? surfPrizes.at(place) : place > 10 ? 10 : 20;
+                       if (scoopPrizes.contains(scoopPlace)) prizes += scoopPrizes.at(scoopPlace);
+                       ASSERT_TRUE(game.isSaved());
+                   }),
+              End::Normal);
+    for (int i = 0; i < 5; ++i) {
+        std::string device = oneOf({"phone", "tablet"});
+        int calls = random.range(0, 20);
+        play(device, [&](PlayedGame& game) {
+            until(
+                game, [] { return surfCup() && surfCup()->inited(); }, 5000);
+            FaultyDisk::watch(root / device);
+            FaultyDisk::callsLeft = calls;
+            FaultyDisk::then = FaultyDisk::Fault::Kill;
+            until(game, takeAll, 1500);
+            ::raise(SIGKILL);
+        });
+    }
+    for (const char* device : {"phone", "tablet", "phone"})
+        EXPECT_EQ(play(device,
+                       [&](PlayedGame& game) {
+                           until(game, takeAll, 5000);
+                           EXPECT_EQ(PlayedGame::count("gold"), gold + prizes);
+                           EXPECT_TRUE(game.isSaved());
+                       }),
+                  End::Normal);
+}
+
+// Both tournaments are there; then the server begins to fail. True when the level was won before the end.
+bool TournamentPointsTest::playUntilKilled() {
+    static const std::vector<std::string> faults{"",      "late",         "lost",   "cut",
+                                                 "error", "unauthorised", "silence"};
+    std::string device = oneOf({"phone", "tablet"}), fault = oneOf(faults);
+    int frames = random.range(0, 800), calls = random.range(0, 2) ? 1000 : random.range(0, 40);
+    server->setFault("");
+    level = 0;
+    End end = play(device, [&](PlayedGame& game) {
+        ASSERT_TRUE(until(
+            game, [] { return surfCup() && surfCup()->is(States::Main) && scoopCup()->is(States::Main); }));
+        Steplet fetching = WaitForSyncOperation().execute(); // what the other device has won
+        ASSERT_TRUE(until(game, [&] { return fetching.hasEnded() && game.island.isThere(); }));
+        if (!fault.empty()) server->setFault(fault + " /tournament");
+        FaultyDisk::watch(root / device);
+        FaultyDisk::callsLeft = calls; // that change a file
+        FaultyDisk::then = FaultyDisk::Fault::Kill;
+        winLevel(game, [&] {
+            if (frames-- == 0) ::raise(SIGKILL);
+        });
+        takeRewards();
+        until(game, [&] { return frames-- <= 0; });
+        ::raise(SIGKILL);
+    });
+    EXPECT_EQ(end, End::Killed);
+    bool isSaved = level && isWon(device, level);
+    story += Text::format("{0}, server {1}, killed after {2} frames: level {3} is {4}; the server has {5}\n",
+                          device, fault.empty() ? "honest" : fault, frames, level, isSaved ? "won" : "open",
+                          scoreOnServer("1"));
+    return isSaved;
+}
+
+void TournamentPointsTest::meet(const std::string& device) {
+    End end = play(device, [&](PlayedGame& game) {
+        EXPECT_TRUE(until(game, [] { return surfCup() && surfCup()->is(States::Main); }));
+        until(
+            game, [] { return false; }, 1000);
+        for (int i = 0; i < 5; ++i) takeRewards();
+        goods = {PlayedGame::count(PlayedGame::tool), PlayedGame::count("horn"), surfCup()->goldMedals()};
+        EXPECT_TRUE(game.isSaved());
+        until(
+            game, [] { return false; }, 500);
+    });
+    EXPECT_EQ(end, End::Normal);
+}
+
+TEST_F(TournamentPointsTest, eachPointAndEachPrizeCountsOnceWhateverHappens) {
+    constexpr int most = 40; // there are so many levels
+    for (int kills = std::max(1, Endurance::kills); kills > 0 && !HasFailure(); kills -= most)
+        live(std::min(kills, most));
 }
 
 }

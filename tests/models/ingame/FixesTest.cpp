@@ -92,8 +92,11 @@ TEST_F(Levels, makeRoomForATournament) {
     bucket->makes = {"greenBlock"};
     collect({3}, 9);
     rule(1, 0.4f, 1), rule(2, 0.3f, 2), rule(3, 0.3f, 3);
+    level.queues.elements = {{{"greenBlock", "green_box_1", "redBlock"}, 2, 8, 1, false}};
     fix();
     EXPECT_EQ(level.getBlockModelByID(2)->view, "cyanBlock") << "the rarest one that is no goal";
+    EXPECT_EQ(level.queues.elements[0].views,
+              (std::vector<std::string>{"cyanBlock", "orange_box_1", "redBlock"}));
     EXPECT_EQ(box->view, "orange_box_1");
     EXPECT_EQ(firework->peaceCollors, (std::vector<int>{LinkBit::red, LinkBit::cyan}));
     EXPECT_EQ(bucket->makes, std::vector<std::string>{"cyanBlock"});

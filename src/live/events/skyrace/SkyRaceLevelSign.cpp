@@ -7,6 +7,7 @@ namespace game {
 
 DESCRIBE(SkyRaceLevelSign) {
     d.base<EventLevelSign>();
+    d.field("look", &SkyRaceLevelSign::look);
     d.field("lvlCounter", &SkyRaceLevelSign::lvlCounter);
     d.field("place", &SkyRaceLevelSign::place);
 }
@@ -16,7 +17,8 @@ void SkyRaceLevelSign::inject(Ref<BaseSinglePlayerEvent> event) {
     EventLevelSign::inject(event);
     auto race = D::i<SkyRaceController>();
     auto& user = race->curUserData();
-    if (!user || user->isAtTarget() || !SkyRaceEvent::isInternetAvailable()) return node()->setActive(false);
+    look->setActive(user && !user->isAtTarget() && SkyRaceEvent::isInternetAvailable());
+    if (!look->isActive()) return;
     lvlCounter->text = Text::format("{0}/{1}", user->playerScore(), race->maxEventLvlsProgress);
     place->text = Text::format("# {0}", user->playerPlace + 1);
 }

@@ -8,6 +8,7 @@ namespace game {
 // Says in a level how high the player's balloon is, and at which place.
 class SkyRaceLevelSign : public EventLevelSign {
 public:
+    Ref<SceneNode> look; // all of it
     Ref<Label> lvlCounter, place;
 
     void inject(Ref<BaseSinglePlayerEvent> event) override;

@@ -158,6 +158,7 @@ void BaseTournamentController::joinIfReady() {
 
 void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
     if (data["event_id"].value() != eventId || data["id"].value() != id_) return; // meant for another one
+    isServerSilent_ = false;
     replaceValues(data);
     auto end = parseDateTime(data["end_date"].value(), dateTimeFormat);
     if (!end) return Log::warning("a tournament without an end: " + data["end_date"].value());
@@ -216,7 +217,8 @@ void BaseTournamentController::onFailedSignUp(const ServerApiError& error) {
 
 // The server knows the tournament no more: it ends without a word.
 void BaseTournamentController::onFailedRequest(const ServerApiError& error) {
-    if (error != BaseServerApi::iAmATeapotServerApiError) return Log::info("Tournament: " + error.toString());
+    isServerSilent_ = error != BaseServerApi::iAmATeapotServerApiError;
+    if (isServerSilent_) return Log::info("Tournament: " + error.toString());
     setCurrentState(States::Completed);
     stopTournament();
 }
@@ -424,7 +426,9 @@ bool BaseTournamentController::getCurrentReward(FlyingRewardAnimation::Targets p
     std::string claim = rewardClaim();
     if (product && !Claims::isPaid(claim)) {
         Lock together = D::i<DelayedChanges>()->lock();
-        if (!RewardAnimatedPurchase::play(product, std::move(pictures), {.id = claim})) return false;
+        if (!RewardAnimatedPurchase::play(Tournament::givenOnce(*product, claim), std::move(pictures),
+                                          {.id = claim}))
+            return false;
         auto events = D::i<SinglePlayerEventManager>();
         auto voyage = events ? events->getEventByName("battlePass").as<BattlePassEvent>() : nullptr;
         if (voyage && is(States::Rewarding)) voyage->addScore(battlePassReward());

@@ -86,7 +86,8 @@ public:
     virtual int targetScores() const { return 0; }
     virtual int getMyScoresInMain(int) const { return 0; }
 
-    void getTournamentInfo(); // asks for the league, then for the tournament
+    bool isServerSilent() const { return isServerSilent_; } // the last call has failed
+    void getTournamentInfo();                               // asks for the league, then for the tournament
     virtual void signUpForTournament();
 
     std::string unfinishedTournament() const; // the one that the player is in
@@ -161,7 +162,7 @@ private:
 
     Ref<TournamentWindows> windows_;
     std::string id_, debugId_, myLeague_, prevLeague_, newLeague_;
-    bool isInited_ = false, isCounted_ = false;
+    bool isInited_ = false, isCounted_ = false, isServerSilent_ = false;
     int stage_ = -1, levelShowFrom_ = 0, levelsTillEnd_ = 0;
     std::string questShowFrom_;
     DateTime endOfTournament_;

@@ -55,8 +55,9 @@ std::string TournamentControllerWithSubTargets::rewardClaim() const {
 bool TournamentControllerWithSubTargets::getCurrentTargetReward() {
     if (!rewardIsWaiting()) return false;
     std::string claim = "tournament." + id() + ".chest." + std::to_string(currentTeamTarget() + 1);
-    if (!Claims::isPaid(claim) && !D::i<ImmortalInAppProductController>()->tryPurchaseProduct(
-                                      subTargets().getAwardProduct(), {.id = claim}))
+    if (!Claims::isPaid(claim) &&
+        !D::i<ImmortalInAppProductController>()->tryPurchaseProduct(
+            Tournament::givenOnce(*subTargets().getAwardProduct(), claim), {.id = claim}))
         return false;
     setMyScoresInMain(currentTeamTarget(), subTargets().contribution());
     subTargets().goToNextTeamTarget();

@@ -32,7 +32,7 @@ void CollectTournamentController::init() {
 std::string CollectTournamentController::targetBlockView() const {
     if (inited()) return isTournamentActive() && isTournamentInProgress() ? targetBlock : "";
     auto servers = D::i<IServerApiManager>();
-    if (!servers || !servers->getServerApi<TournamentsServerApi>() || !Device::facts().online) return "";
+    if (!servers || !servers->getServerApi<TournamentsServerApi>() || !Device::online()) return "";
     auto end = parseDateTime(Prefs::getText(runsUntil));
     return end && DateTimeProvider::utcNow() < *end ? targetBlock : "";
 }

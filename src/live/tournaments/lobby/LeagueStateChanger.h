@@ -18,7 +18,7 @@ public:
 
     bool isInteractableByClick() const override { return true; }
     bool isInteractableByHold() const override { return false; }
-    void onReleaseShort() override { controller_->windows()->openLeagueInfoPopup(); }
+    void onReleaseShort() override { controller_->node()->get<TournamentWindows>()->openLeagueInfoPopup(); }
 
     void onStart() override;
     void onFrame() override;

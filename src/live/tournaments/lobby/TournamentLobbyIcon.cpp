@@ -30,6 +30,7 @@ void TournamentLobbyIcon::inject(Ref<BaseTournamentController> controller) {
     auto icons = S::di<LobbyIconContainerManager>();
     if (!icons || !icons->addIconInstance("tournament" + controller->eventId, this))
         DebugConsole::log(controller->nameOfTournament, "There is no place for the icon.", LogType::Error);
+    isShown_ = !isSeen(); // the panel is told in any case
     updateIconView();
 }
 

@@ -16,6 +16,7 @@ DESCRIBE(TournamentLeaderboard) {
     d.field("opponent", &T::opponent);
     d.field("player", &T::player);
     d.field("pinned", &T::pinned);
+    d.field("fade", &T::fade);
     d.field("scrollView", &T::scrollView);
     d.field("results", &T::results);
     d.field("chests", &T::chests);
@@ -44,7 +45,7 @@ void TournamentLeaderboard::show() {
     bool hasChests = tournament && !tournament->subTargets().teamTargetsAwardSettings().empty();
     chests->node()->setActive(hasChests);
     if (hasChests) chests->show(*tournament);
-    offline->setActive(!Device::facts().online);
+    isOffline_ = !Device::online();
     startSteplet(live());
 }
 
@@ -150,7 +151,16 @@ void TournamentLeaderboard::onFrame() {
         myPlace_ = controller()->myPlace();
         makeLeaderboardView();
     }
+    offline->setActive(isOffline_ || (controller() && controller()->isServerSilent()));
     updatePinned();
+    updateFade();
+}
+
+void TournamentLeaderboard::updateFade() {
+    auto& content = scrollView->content;
+    float below =
+        content->sizeDelta().y - scrollView->node()->get<UiRect>()->size().y - content->anchoredPosition().y;
+    fade->colour.a = std::clamp(below / rowHeight, 0.f, 1.f);
 }
 
 void TournamentLeaderboard::updatePinned() {

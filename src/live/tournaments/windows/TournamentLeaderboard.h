@@ -3,6 +3,7 @@
 // stays at the edge.
 #pragma once
 
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "live/tournaments/windows/TournamentChests.h"
 #include "live/tournaments/windows/TournamentPlayerBoardView.h"
@@ -18,6 +19,7 @@ public:
 
     Ref<TournamentPlayerBoardView> opponent, player; // templates
     Ref<SceneNode> pinned;                           // where the copy of the own row lies
+    Ref<Image> fade;                                 // over the lower edge, while more follows
     Ref<ScrollView> scrollView;
     Ref<SceneNode> results; // in place of the time while they are counted, and later
     Ref<TournamentChests> chests;
@@ -50,10 +52,11 @@ private:
     Steplet openChests();
     void scrollTo(int index, double seconds);
     void updatePinned();
+    void updateFade();
 
     std::vector<Ref<TournamentPlayerBoardView>> rows_; // by place
     int myPlace_ = 0, myPrevPlace_ = 0;
-    bool isClimbing_ = false, isRewardShown_ = false;
+    bool isClimbing_ = false, isRewardShown_ = false, isOffline_ = false;
 };
 
 }

@@ -8,6 +8,7 @@ namespace game {
 DESCRIBE(TournamentMainPopup) {
     d.base<TournamentPopup>();
     d.field("about", &TournamentMainPopup::about);
+    d.field("qualifyText", &TournamentMainPopup::qualifyText);
     d.field("progressBar", &TournamentMainPopup::progressBar);
     d.field("leaderboardButton", &TournamentMainPopup::leaderboardButton);
     d.field("playButton", &TournamentMainPopup::playButton);
@@ -18,8 +19,8 @@ void TournamentMainPopup::show() {
     if (controller()->is(States::Introduction)) controller()->nextState();
     bool isQualifying = controller()->is(States::Qualifying);
     int target = controller()->settings().getTargetScores(Tournament::firstStep);
-    about->text = Text::format(
-        Localization::get((isQualifying ? "join_" : "about_") + controller()->nameOfTournament), target);
+    std::string key = isQualifying ? qualifyText : "about_" + controller()->nameOfTournament;
+    about->text = Text::format(Localization::get(key), target);
     progressBar->node()->setActive(isQualifying);
     if (isQualifying) {
         progressBar->setMaxValue(target);

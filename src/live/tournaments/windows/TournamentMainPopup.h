@@ -9,6 +9,7 @@ namespace game {
 class TournamentMainPopup : public TournamentPopup {
 public:
     Ref<Label> about;
+    std::string qualifyText;                // a key: how to get in, with the points for it
     Ref<ProgressBarController> progressBar; // on the way in
     Ref<SceneNode> leaderboardButton, playButton;
 

@@ -1,0 +1,110 @@
+#include "telemetry/analytics/IngameEventsTracker.h"
+
+#include "core/eventbus/DesignEventArgs.h"
+#include "core/eventbus/GameEvents.h"
+#include "core/log/DebugConsole.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "level/bubbles/GameStateBlobs.h"
+#include "level/goals/InGameResource.h"
+#include "level/goals/WinCondition.h"
+#include "models/catalogue/EpisodeModel.h"
+#include "telemetry/Events.h"
+
+namespace game {
+
+DESCRIBE(IngameEventsTracker) { d.base<Scriptlet>(); }
+
+void IngameEventsTracker::onStart() {
+    session_ = S::di<AbstractInGameCycleController>();
+    session_->currentGameResultChangeEventHandler.add({this, &IngameEventsTracker::onGameResultChange});
+    session_->finishStepEvent.add({this, &IngameEventsTracker::onFinishStep});
+    subscribe<SessionResumed>({this, &IngameEventsTracker::onBegun});
+    subscribe<PopupOpened>({this, &IngameEventsTracker::onPopup});
+    subscribe<BlobDisplayed>({this, &IngameEventsTracker::onBlob});
+    subscribe<InGameResourceRestored>({this, &IngameEventsTracker::onRestored});
+}
+
+void IngameEventsTracker::onBegun() {
+    winConditions_.clear();
+    for (auto& goal : session_->currentWinConditions()) {
+        if (!goal->winConditionModel->required) continue;
+        winConditions_.push_back(goal);
+        goal->progressChanged.add({this, &IngameEventsTracker::onWinConditionProgressChanged});
+    }
+    reported_ = 0;
+    userStep_ = 0;
+    sendProgress("Start", 0);
+}
+
+float IngameEventsTracker::progress() const {
+    int done = 0, required = 0;
+    for (auto& goal : winConditions_) {
+        done += goal->currentValue();
+        required += goal->requiredValue();
+    }
+    if (required > 0) return float(done) / float(required);
+    DebugConsole::log("whoops, totalRequiredValue == 0, check winConditions", LogType::Error);
+    return 0;
+}
+
+// One milestone at a time: the next change reports the next one.
+void IngameEventsTracker::onWinConditionProgressChanged() {
+    if (reported_ == winConditionProgressMilestones.size() ||
+        progress() < winConditionProgressMilestones[reported_])
+        return;
+    sendProgress("Complete", reported_++);
+    if (reported_ < winConditionProgressMilestones.size())
+        sendProgress("Start", reported_);
+    else
+        sendDesign("Final");
+}
+
+void IngameEventsTracker::onGameResultChange(GameResult, GameResult current) {
+    if (current != GameResult::loss) return;
+    size_t open = std::min(reported_, winConditionProgressMilestones.size() - 1);
+    sendProgress("Fail", open, int(std::lround(progress() * 100)));
+}
+
+void IngameEventsTracker::onFinishStep() { notify(MoveCounted{Text::toText(++userStep_)}); }
+
+void IngameEventsTracker::onPopup(const PopupOpened& event) {
+    if (event.popupType == "LevelTargetsPopup") sendDesign("LevelTargetsPopup");
+    if (event.popupType == "WinPopup") sendDesign("WinPopup", "Progression", "INIME"); // known by this name
+    if (event.popupType == "LosePopup") sendDesign("LosePopup");
+    if (event.popupType == "PreLosePopup") sendDesign("Prelose");
+}
+
+void IngameEventsTracker::onBlob(const BlobDisplayed& event) {
+    if (event.controllerType != Type::of<StepsBlobController>().fullName()) return;
+    if (auto moves = InGameResource::movesOf(session_->currentInGameResources()))
+        sendDesign(Text::format("{0}MovesLeft", moves->amount()));
+}
+
+void IngameEventsTracker::onRestored(const InGameResourceRestored&) {
+    auto& resources = session_->currentInGameResources();
+    if (std::ranges::any_of(resources, [](auto& one) { return one->isSeconds(); }))
+        sendDesign("TimeBought", "Prelose");
+}
+
+void IngameEventsTracker::sendProgress(const std::string& status, size_t milestone,
+                                       std::optional<int> score) const {
+    auto level = session_->currentLvl();
+    auto episode = level->episode();
+    int percent = int(std::lround(winConditionProgressMilestones[milestone] * 100));
+    notify(LevelProgress{.status = status,
+                         .episode = episode ? episode->name() : "",
+                         .level = level->title(),
+                         .milestone = Text::format("Progress{0}", percent),
+                         .score = score});
+}
+
+void IngameEventsTracker::sendDesign(const std::string& subCategory, const std::string& category,
+                                     const std::string& eventId) const {
+    auto level = session_->currentLvl();
+    auto episode = level->episode();
+    std::string result = Text::format("{0}_{1}", episode ? episode->name() : "", level->name());
+    if (auto events = D::i<GameEventManager>())
+        events->notify(eventId, std::make_shared<DesignEventArgs>(category, subCategory, result));
+}
+
+}

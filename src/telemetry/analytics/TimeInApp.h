@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// How long the player has been in the game since its start, without the last pause.
+class TimeInApp : public Scriptlet {
+public:
+    double leftTime() const; // seconds
+
+    void onCreate() override;
+    static void describe(Describe<TimeInApp>&);
+
+private:
+    void onPaused(bool paused);
+
+    double allPausesTime_ = 0; // of the last pause
+    double lastPauseTime_ = 0;
+};
+
+}

@@ -1,0 +1,62 @@
+#include "telemetry/analytics/UniversalAnalyticsController.h"
+
+#include "core/log/DebugModel.h"
+#include "core/registry/ComponentProvider.h"
+#include "goods/Events.h"
+#include "telemetry/analytics/EventAnalyticsAdders.h"
+#include "telemetry/analytics/UniversalAnalyticsModule.h"
+
+namespace game {
+
+DESCRIBE(UniversalAnalyticsController) { d.base<Scriptlet>(); }
+
+namespace {
+
+// What players write themselves is nobody's business.
+constexpr const char* typedText = "TypedText";
+
+// Nothing for what has no text, such as a level.
+std::optional<std::string> textOf(const Value& value) {
+    if (value.is<bool>()) return value.as<bool>() ? "True" : "False";
+    if (value.is<std::string>()) return value.as<std::string>();
+    if (value.is<int64_t>() || value.is<double>()) return value.to<std::string>();
+    return {};
+}
+
+}
+
+void UniversalAnalyticsController::onStart() {
+    if (DebugModel::disableAnalytics) return;
+    auto events = D::i<GameEventManager>();
+    events->registerEventProcessor(std::make_shared<EventAnalyticsDataAdder>());
+    events->registerEventProcessor(std::make_shared<EventAnalyticsLevelAdder>());
+    events->registerEventProcessor(std::make_shared<EventAnalyticsTargetPopupAdder>());
+    events->subscribe(this, GameEventManager::allEvents);
+}
+
+void UniversalAnalyticsController::onNext(const std::string& eventId,
+                                          const std::shared_ptr<GameEventsArgs>& gameEventArgs) {
+    static const GameEventsArgs none;
+    const GameEventsArgs& args = gameEventArgs ? *gameEventArgs : none;
+    auto analytics = D::i<UniversalAnalyticsModule>();
+    const Value& isSecret = args.getArg(doNotTrack);
+    if (!analytics || (isSecret.is<bool>() && isSecret.as<bool>())) return;
+    if (eventId == StorePurchaseSucceeded::eventName || eventId == TestPurchaseSucceeded::eventName)
+        return successPurchaseTracking(*analytics, eventId, args);
+    IUniversalAnalytics::Texts texts;
+    for (auto& [key, value] : args.args())
+        if (auto text = textOf(value); text && key != typedText) texts[key] = std::move(*text);
+    analytics->trackEvent(eventId, std::move(texts));
+}
+
+void UniversalAnalyticsController::successPurchaseTracking(IUniversalAnalytics& analytics,
+                                                           const std::string& eventId,
+                                                           const GameEventsArgs& eventArgs) {
+    IUniversalAnalytics::Texts texts;
+    for (const char* key : {"realPriceValue", "realPriceCurrency", "transactionId", "reciept",
+                            "originalPurchaseJson", "productId", "productName"})
+        texts[key] = textOf(eventArgs.getArg(key)).value_or("");
+    analytics.trackPurchase(texts, eventId == StorePurchaseSucceeded::eventName);
+}
+
+}
