@@ -31,9 +31,10 @@ UDModifications RuxaLevelManager::createCompletionModifications(const Level& lev
 
 int RuxaLevelManager::getOpeningNumber(const LvlModel& lvl) {
     auto season = lvl.episode() ? lvl.episode()->season() : nullptr;
-    bool isNight = lvl.inGame() && lvl.inGame()->nightModeOn;
-    auto levels = isNight || (season && !season->isMain()) ? instance() : nullptr;
-    return levels ? levels->getUserLevel() : lvl.calcLvlNumber() + 1;
+    bool isOfEvent = season && !season->isMain(), isNight = lvl.inGame() && lvl.inGame()->nightModeOn;
+    auto levels = isOfEvent || isNight ? instance() : nullptr;
+    int own = lvl.calcLvlNumber() + 1;
+    return !levels ? own : isNight ? std::max(own, levels->getUserLevel()) : levels->getUserLevel();
 }
 
 int RuxaLevelManager::calcLvlNumberInEpisode(const Level& lvl) const {
