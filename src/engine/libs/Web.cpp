@@ -70,6 +70,8 @@ private:
             set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(t.body.size()));
             set(CURLOPT_POSTFIELDS, t.body.empty() ? "" : reinterpret_cast<const char*>(t.body.data()));
         }
+        // Over a connection that was used before, curl sends it again by itself when no answer comes, though it may have arrived.
+        if (hasBody) set(CURLOPT_FRESH_CONNECT, 1L);
         // A plain POST turns into a GET when it is redirected; a method set by hand would stay.
         if (t.method == "HEAD")
             set(CURLOPT_NOBODY, 1L);
