@@ -103,7 +103,9 @@ void DarkModeController::tryShowLobbyTutorial() {
         isTutorialShowed(lobbyTutorialRef.shortName) || !queue)
         return;
     Action<Action<>> show{this, [this](const Action<>& done) { showLobbyTutorial(done); }};
-    queue->addIdle(std::make_shared<AsyncScenarioItem>([] { return true; }, show, true, false), true);
+    // Who has found the way meanwhile needs no lesson.
+    auto isDue = [this] { return !isTutorialShowed(lobbyTutorialRef.shortName); };
+    queue->addIdle(std::make_shared<AsyncScenarioItem>(isDue, show, true, false), true);
 }
 
 void DarkModeController::showLobbyTutorial(const Action<>& done) {
