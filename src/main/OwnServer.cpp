@@ -9,6 +9,7 @@
 #include <fcntl.h>
 #include <signal.h>
 #include <spawn.h>
+#include <sys/resource.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -69,6 +70,8 @@ OwnServer::OwnServer(const std::string& program, const std::filesystem::path& pl
     int refused = posix_spawnp(&process_, arguments[0], &files, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&files);
     if (refused) throw Error("there is no python3 for the game's own server");
+    constexpr int afterTheGame = 10; // where both want the same processor
+    setpriority(PRIO_PROCESS, id_t(process_), afterTheGame);
     input_ = write.release();
     address_ = "http://127.0.0.1:" + std::to_string(ntohs(own.sin_port));
 }

@@ -5,13 +5,15 @@
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/PersistentPrefModel.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/profile/UserProfileController.h"
 #include "shop/offers/OfferPace.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
 
-static constexpr const char *boughtKey = "Bought", *overKey = "Over"; // both hold the start of a run
+// All hold the start of a run; the last one as the clock said before it was set back.
+static constexpr const char *boughtKey = "Bought", *overKey = "Over", *correctedKey = "Corrected";
 
 SpecialOfferUserData::SpecialOfferUserData(const SpecialOfferModel& offerModel) : offerModel_(offerModel) {
     timer_->timeOutEvent().add({this, &SpecialOfferUserData::update});
@@ -36,8 +38,10 @@ int64_t SpecialOfferUserData::getPrefValue(const std::string& key) const {
     return Text::parse<int64_t>(getPrefString(key)).value_or(0);
 }
 
+// At once, also in a conversation: purchases tell by it which run they belong to.
 void SpecialOfferUserData::setPref(const std::string& key, const std::string& value) {
-    if (auto prefs = D::i<IPersistentPrefs>()) prefs->setString(offerModel_.name + key, value);
+    auto prefs = D::i<PersistentPrefsManager>();
+    if (prefs && getPrefString(key) != value) prefs->set(offerModel_.name + key, value, true);
 }
 
 bool SpecialOfferUserData::isAvailable() const {
@@ -97,6 +101,7 @@ void SpecialOfferUserData::stopTimer() {
 // What was bought in the run before is for sale again.
 void SpecialOfferUserData::start(int64_t time) {
     setPref(boughtProductsMaskKey, 0);
+    setPref(correctedKey, 0);
     setPref(timerStartedTimestampKey, time);
     if (offerModel_.cooldown > 0) scheduleCooldown(time + offerModel_.durationSeconds);
     offerTimerStarted.raise(this);
@@ -122,6 +127,7 @@ void SpecialOfferUserData::update() {
             int bought = boughtProductsMask();
             start(now);
             setPref(boughtProductsMaskKey, bought);
+            setPref(correctedKey, started); // for purchases that are still on their way
         }
         bool isSoldOut = !offerModel_.productNames().empty() && isEverythingBought();
         if (isSoldOut || now >= endOfRun()) finish(std::min(now, endOfRun()));
@@ -149,14 +155,10 @@ void SpecialOfferUserData::startTimers() {
 
 Lock SpecialOfferUserData::lockExpiration() { return expiration_.lock(); }
 
-// With the start of the run, which may not be saved yet.
 Claim SpecialOfferUserData::claimFor(int productIndex) const {
-    auto started = Text::toText(timerStartedTimestamp());
-    auto note = [&](const std::string& key) {
-        return UDModification::createStringUDModification<PersistentPrefModel>(
-            offerModel_.name + key, PersistentPrefUserData::dataFieldName, started);
-    };
-    return {.together = {note(timerStartedTimestampKey), note(boughtKey + Text::toText(productIndex))},
+    return {.together = {UDModification::createStringUDModification<PersistentPrefModel>(
+                offerModel_.name + boughtKey + Text::toText(productIndex),
+                PersistentPrefUserData::dataFieldName, Text::toText(timerStartedTimestamp()))},
             .mayWait = false};
 }
 
@@ -173,9 +175,11 @@ void SpecialOfferUserData::markProductAsBought(int productIndex) {
 
 int SpecialOfferUserData::boughtProductsMask() const {
     int mask = int(getPrefValue(boughtProductsMaskKey));
-    int64_t started = timerStartedTimestamp();
-    for (int i = 0; started > 0 && i < int(offerModel_.productNames().size()); ++i)
-        if (getPrefValue(boughtKey + Text::toText(i)) == started) mask |= bitOf(i);
+    int64_t started = timerStartedTimestamp(), corrected = getPrefValue(correctedKey);
+    for (int i = 0; started > 0 && i < int(offerModel_.productNames().size()); ++i) {
+        int64_t run = getPrefValue(boughtKey + Text::toText(i));
+        if (run && (run == started || run == corrected)) mask |= bitOf(i);
+    }
     return mask;
 }
 

@@ -7,6 +7,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "live/events/cascade/CascadeSinglePlayerEvent.h"
 #include "tests/support/EventPlay.h"
+#include "tests/support/NoLessons.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
@@ -17,7 +18,7 @@ class CaptainsListTest : public testing::Test {
 protected:
     ~CaptainsListTest() override { std::filesystem::remove_all(folder); }
 
-    class Play : public EventPlay {
+    class Play : NoLessons, public EventPlay {
     public:
         Play(const std::filesystem::path& folder, const char* time) : EventPlay(folder, time, 45) {}
         Ref<CascadeSinglePlayerEvent> first() const {

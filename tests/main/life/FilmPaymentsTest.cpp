@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "goods/adverts/AdHistory.h"
 #include "goods/claims/PlayerWallet.h"
+#include "telemetry/adverts/FilmWindow.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/EventPlay.h"
 #include "tests/support/FaultyDisk.h"
@@ -61,6 +62,18 @@ TEST(FilmPaymentsTest, anEndAtAnyCallThatChangesAFilePaysAFilmOnceAndCountsItNot
             PopupManager::instance()->closeActivePopup();
             game.seconds(1);
         };
+        // Who leaves before its end gets nothing, and may see it again.
+        PopupManager::instance()->openPopup("GetLifes/fm_GetLifesPopup");
+        game.seconds(1);
+        auto film = PopupManager::instance()->activePopup()->node()->at("Panel/Waiting/Buttons/Film");
+        film->get<Button>()->onClick.raise();
+        game.seconds(5);
+        Scenes::find<FilmWindow>()->close();
+        game.seconds(2);
+        EXPECT_TRUE(film->isActiveInTree());
+        EXPECT_EQ(saved(), before);
+        PopupManager::instance()->closeActivePopup();
+        game.seconds(1);
         watch("GetLifes/fm_GetLifesPopup", "Panel/Waiting/Buttons/Film");
         watch("QuestLog/questLogPopup", "Panel/View/Rows/FilmRow/Watch");
         FaultyDisk::beforeCall();

@@ -4,6 +4,9 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/scene/Scenes.h"
+#include "goods/adverts/AdHistory.h"
+#include "goods/adverts/AdsProductController.h"
+#include "goods/adverts/AdvertisementManager.h"
 #include "goods/billing/ToyStore.h"
 #include "goods/claims/PlayerWallet.h"
 #include "goods/products/InAppCurrencyProductController.h"
@@ -14,6 +17,7 @@
 #include "live/bonuses/GiftsRedeemController.h"
 #include "live/experience/ExperienceController.h"
 #include "presentation/rewards/RewardPopupView.h"
+#include "telemetry/adverts/FilmWindow.h"
 #include "tests/support/Buyer.h"
 #include "tests/support/QuietStory.h"
 #include "ui/popups/PopupManager.h"
@@ -40,7 +44,7 @@ void Session::play(int deeds) {
 
 void Session::doSomething() {
     breakOffTalk(); // a player hears it out first, or comes back to it
-    switch (random_.range(0, 15)) {
+    switch (random_.range(0, 16)) {
     case 0:
     case 1:
         return payTask();
@@ -66,6 +70,8 @@ void Session::doSomething() {
         return takeBox();
     case 12:
         return takeRank();
+    case 13:
+        return watchFilm();
     default:
         return winLevel();
     }
@@ -191,7 +197,7 @@ void Session::takeBox() {
 
 void Session::takeRank() {
     auto ranks = D::i<ExperienceController>();
-    if (!isIslandFree() || ranks->currentLvl() == int(ranks->data().size())) return;
+    if (!isIslandFree() || !ranks || ranks->currentLvl() == int(ranks->data().size())) return;
     ranks->addExperience(std::max(0, ranks->nearestProgress() - ranks->localCount()));
     ASSERT_TRUE(ranks->isLvlUpAvailable());
     auto product = ranks->getProduct(ranks->data()[size_t(ranks->currentLvl())].productName);
@@ -202,6 +208,24 @@ void Session::takeRank() {
     begin(*product);
     window->closePopup();
     game_.engine.seconds(1);
+}
+
+void Session::watchFilm() {
+    auto adverts = D::i<AdvertisementManager>();
+    if (!isIslandFree() || !adverts || adverts->isShowing()) return;
+    AdHistory::profile()->setShowAds(true);
+    auto film = SceneNode::create("Film")->add<AdsProductController>();
+    film->updateProduct("reward_ads_first");
+    film->tryPurchaseProduct();
+    game_.engine.seconds(9.5);
+    auto window = Scenes::find<FilmWindow>();
+    if (!window) return; // there is no network yet
+    if (random_.range(0, 3)) {
+        diary_.begin("", 10, 0);
+        game_.engine.seconds(2);
+    } else {
+        window->close();
+    }
 }
 
 void Session::setClock() {

@@ -27,6 +27,7 @@ private:
     void takeParcel();
     void takeBox(); // from the sea
     void takeRank();
+    void watchFilm(); // for gold, to its end or not
     void begin(const ProductModel& product);
 
     PlayedGame& game_;

@@ -182,11 +182,11 @@ TEST_F(OffersOnIsland, whatComesBackOnlyHasAButtonAndOnlyWhereItsPlaceIsFree) {
     for (auto& offer : {choice, photo, rainy}) offer->userData->markTimerAsStarted();
     for (auto& offer : {photo, rainy}) offer->userData->stopTimer();
     play.nextVisit();
-    EXPECT_FALSE(play.wait("OneSpecial", 10));
+    EXPECT_FALSE(play.wait("OneSpecial", 30));
     EXPECT_TRUE(play.hasButton("captains_choice"));
     play.pass(hours(24 * 13 + 1)); // the choice has ended, and rests; a rainy day is back
     play.nextVisit();
-    EXPECT_FALSE(play.wait("OneSpecial", 10));
+    EXPECT_FALSE(play.wait("OneSpecial", 30));
     EXPECT_TRUE(play.hasButton("rainy_day"));
     EXPECT_FALSE(play.hasButton("captains_choice"));
 }

@@ -14,6 +14,8 @@ class SpecialOfferTest : public Sales {
 protected:
     using Offer = std::shared_ptr<SpecialOfferModel>;
 
+    SpecialOfferTest() { DateTimeProvider::reset(); }
+
     static JSONNode definition(int duration = 3600, int cooldown = 600, const char* more = "{}") {
         JSONNode offer = JSONNode::parse(R"({"name": "photo", "popupName": "Photo",
             "startDateTime": "2026-01-01 00:00:00", "endDateTime": "2099-01-01 00:00:00",
@@ -104,6 +106,16 @@ TEST_F(SpecialOfferTest, purchasesThatNobodySawCountForTheRunThatSoldThem) {
     EXPECT_TRUE(offer->isActive());
     give(second); // the store was late
     EXPECT_EQ(offer->userData->boughtProductsMask(), 0);
+}
+
+TEST_F(SpecialOfferTest, aClockThatIsSetBackLosesNoPurchase) {
+    Offer offer = read(definition());
+    offer->userData->markTimerAsStarted();
+    Claim onItsWay = offer->userData->claimFor(1);
+    moveClock(-100);
+    offer->userData->update();
+    give(onItsWay);
+    EXPECT_TRUE(offer->userData->isProductBought(1));
 }
 
 TEST_F(SpecialOfferTest, aRunWaitsForTheStoresAnswer) {

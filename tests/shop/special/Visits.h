@@ -11,13 +11,14 @@
 #include "shop/special/SpecialOfferUserData.h"
 #include "tests/support/Buyer.h"
 #include "tests/support/EventPlay.h"
+#include "tests/support/NoLessons.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
 
 namespace game {
 
-struct Visits : EventPlay {
+struct Visits : NoLessons, EventPlay {
     explicit Visits(int wonLevels, const std::filesystem::path& folder = {},
                     const char* time = "2027-02-05 12:00")
         : EventPlay(folder, time, wonLevels, true) {
