@@ -99,6 +99,8 @@ TEST_F(DarkModeTest, onlyLevelsThatItHasStartedCount) {
 
 TEST_F(DarkModeTest, whoGoesBackFromTheFirstLessonStaysOnTheIsland) {
     auto lesson = [] { return Scenes::find<DarkModeStartTutorial>(); };
+    sky->setTutorialShowedValue(sky->lobbyTutorialRef.shortName, false);
+    play.visit();
     ASSERT_TRUE(wait(60, [&] {
         play.listen(0.1);
         auto popup = PopupManager::instance()->activePopup();

@@ -31,8 +31,8 @@ protected:
                 PopupManager::instance()->closeActivePopup();
             }
         }
-        void endFirst() { // its rewards and its last word
-            for (int i = 0; i < 20 && first()->isActive(); ++i) closeWindows(1);
+        void endFirst() {                                                   // its rewards and its last word
+            for (int i = 0; i < 20 && first()->isActive(); ++i) windows(1); // somebody may talk
         }
     };
 

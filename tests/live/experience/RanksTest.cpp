@@ -1,10 +1,7 @@
 // Won levels bring experience, experience brings ranks, and each rank its reward, once.
-#include "engine/device/Input.h"
-#include "engine/device/InputScript.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
-#include "live/darkmode/DarkModeStartTutorial.h"
 #include "live/experience/ExperienceController.h"
 #include "live/experience/ExperienceMainPopup.h"
 #include "models/catalogue/LvlModel.h"
@@ -54,10 +51,7 @@ TEST_F(RanksTest, oneRankIsTakenAfterTheOther) {
     EXPECT_EQ(ranks()->nextAvailableLevel(), 2);
     EXPECT_EQ(ranks()->localCount(), 45);
     play.visit();
-    for (int i = 0; i < 60 && !popup().as<ExperienceMainPopup>(); ++i) {
-        play.listen(0.5);
-        if (Scenes::find<DarkModeStartTutorial>()) Input::simulate().key(Key::Back); // another time
-    }
+    for (int i = 0; i < 60 && !popup().as<ExperienceMainPopup>(); ++i) play.listen(0.5);
     ASSERT_TRUE(popup().as<ExperienceMainPopup>()) << "the list opens by itself";
     play.engine.seconds(1);
 
