@@ -9,22 +9,38 @@
 #include "level/goals/WinCondition.h"
 #include "models/catalogue/EpisodeModel.h"
 #include "telemetry/Events.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
 DESCRIBE(IngameEventsTracker) { d.base<Scriptlet>(); }
 
 void IngameEventsTracker::onStart() {
-    session_ = S::di<AbstractInGameCycleController>();
-    session_->currentGameResultChangeEventHandler.add({this, &IngameEventsTracker::onGameResultChange});
-    session_->finishStepEvent.add({this, &IngameEventsTracker::onFinishStep});
     subscribe<SessionResumed>({this, &IngameEventsTracker::onBegun});
-    subscribe<PopupOpened>({this, &IngameEventsTracker::onPopup});
     subscribe<BlobDisplayed>({this, &IngameEventsTracker::onBlob});
     subscribe<InGameResourceRestored>({this, &IngameEventsTracker::onRestored});
+    if (auto popups = D::i<IPopupManager>())
+        popups->setPopupEventHandler.add({this, &IngameEventsTracker::onPopup});
+}
+
+void IngameEventsTracker::onDestroy() {
+    auto events = D::i<GameEventManager>();
+    if (!events) return;
+    events->unsubscribe<SessionResumed>({this, &IngameEventsTracker::onBegun});
+    events->unsubscribe<BlobDisplayed>({this, &IngameEventsTracker::onBlob});
+    events->unsubscribe<InGameResourceRestored>({this, &IngameEventsTracker::onRestored});
+    if (auto popups = D::i<IPopupManager>())
+        popups->setPopupEventHandler.remove({this, &IngameEventsTracker::onPopup});
 }
 
 void IngameEventsTracker::onBegun() {
+    auto session = S::di<AbstractInGameCycleController>();
+    if (!session) return;
+    if (session != session_) {
+        session_ = session;
+        session->currentGameResultChangeEventHandler.add({this, &IngameEventsTracker::onGameResultChange});
+        session->finishStepEvent.add({this, &IngameEventsTracker::onFinishStep});
+    }
     winConditions_.clear();
     for (auto& goal : session_->currentWinConditions()) {
         if (!goal->winConditionModel->required) continue;
@@ -67,20 +83,23 @@ void IngameEventsTracker::onGameResultChange(GameResult, GameResult current) {
 
 void IngameEventsTracker::onFinishStep() { notify(MoveCounted{Text::toText(++userStep_)}); }
 
-void IngameEventsTracker::onPopup(const PopupOpened& event) {
-    if (event.popupType == "LevelTargetsPopup") sendDesign("LevelTargetsPopup");
-    if (event.popupType == "WinPopup") sendDesign("WinPopup", "Progression", "INIME"); // known by this name
-    if (event.popupType == "LosePopup") sendDesign("LosePopup");
-    if (event.popupType == "PreLosePopup") sendDesign("Prelose");
+void IngameEventsTracker::onPopup(Ref<Popup> popup) {
+    if (!session_) return;
+    std::string kind = Type::of(*popup).name();
+    if (kind == "LevelTargetsPopup") sendDesign("LevelTargetsPopup");
+    if (kind == "WinPopup") sendDesign("WinPopup", "Progression", "INIME"); // known by this name
+    if (kind == "LosePopup") sendDesign("LosePopup");
+    if (kind == "PreLosePopup") sendDesign("Prelose");
 }
 
 void IngameEventsTracker::onBlob(const BlobDisplayed& event) {
-    if (event.controllerType != Type::of<StepsBlobController>().fullName()) return;
+    if (!session_ || event.controllerType != Type::of<StepsBlobController>().fullName()) return;
     if (auto moves = InGameResource::movesOf(session_->currentInGameResources()))
         sendDesign(Text::format("{0}MovesLeft", moves->amount()));
 }
 
 void IngameEventsTracker::onRestored(const InGameResourceRestored&) {
+    if (!session_) return;
     auto& resources = session_->currentInGameResources();
     if (std::ranges::any_of(resources, [](auto& one) { return one->isSeconds(); }))
         sendDesign("TimeBought", "Prelose");

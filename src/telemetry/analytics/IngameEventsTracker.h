@@ -3,7 +3,7 @@
 
 #include "level/Events.h"
 #include "level/board/AbstractInGameCycleController.h"
-#include "ui/Events.h"
+#include "ui/popups/Popup.h"
 
 namespace game {
 
@@ -12,6 +12,7 @@ public:
     static constexpr std::array<float, 4> winConditionProgressMilestones{0.25f, 0.5f, 0.75f, 1};
 
     void onStart() override;
+    void onDestroy() override;
     static void describe(Describe<IngameEventsTracker>&);
 
 private:
@@ -19,7 +20,7 @@ private:
     void onWinConditionProgressChanged();
     void onGameResultChange(GameResult previous, GameResult current);
     void onFinishStep();
-    void onPopup(const PopupOpened& event);
+    void onPopup(Ref<Popup> popup);
     void onBlob(const BlobDisplayed& event);
     void onRestored(const InGameResourceRestored& event);
 

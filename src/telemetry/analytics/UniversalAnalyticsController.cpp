@@ -3,7 +3,6 @@
 #include "core/log/DebugModel.h"
 #include "core/registry/ComponentProvider.h"
 #include "goods/Events.h"
-#include "telemetry/analytics/EventAnalyticsAdders.h"
 #include "telemetry/analytics/UniversalAnalyticsModule.h"
 
 namespace game {
@@ -26,12 +25,7 @@ std::optional<std::string> textOf(const Value& value) {
 }
 
 void UniversalAnalyticsController::onStart() {
-    if (DebugModel::disableAnalytics) return;
-    auto events = D::i<GameEventManager>();
-    events->registerEventProcessor(std::make_shared<EventAnalyticsDataAdder>());
-    events->registerEventProcessor(std::make_shared<EventAnalyticsLevelAdder>());
-    events->registerEventProcessor(std::make_shared<EventAnalyticsTargetPopupAdder>());
-    events->subscribe(this, GameEventManager::allEvents);
+    if (!DebugModel::disableAnalytics) D::i<GameEventManager>()->subscribe(this, GameEventManager::allEvents);
 }
 
 void UniversalAnalyticsController::onNext(const std::string& eventId,

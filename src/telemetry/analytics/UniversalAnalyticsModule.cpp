@@ -1,9 +1,11 @@
 #include "telemetry/analytics/UniversalAnalyticsModule.h"
 
+#include "core/eventbus/GameEventManager.h"
 #include "core/ports/IPlayerConsent.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Guard.h"
 #include "engine/device/sdk/Sdk.h"
+#include "telemetry/analytics/EventAnalyticsAdders.h"
 
 namespace game {
 
@@ -48,6 +50,11 @@ void UniversalAnalyticsModule::onConsent(bool isGiven) {
 
 void UniversalAnalyticsModule::initializeAnalytics() {
     if (!usedAnalytics) return;
+    if (auto events = D::i<GameEventManager>(); !std::exchange(hasAdders_, true)) {
+        events->registerEventProcessor(std::make_shared<EventAnalyticsDataAdder>());
+        events->registerEventProcessor(std::make_shared<EventAnalyticsLevelAdder>());
+        events->registerEventProcessor(std::make_shared<EventAnalyticsTargetPopupAdder>());
+    }
     trackers_ = instantiate(usedAnalytics, node());
     for (auto& tracker : trackers_->allInChildren<BaseAnalyticsTracker>()) {
         if (getTracker(tracker->typeAnalytics())) throw Error("two trackers for one service");

@@ -41,7 +41,8 @@ private:
     Ref<SceneNode> trackers_;
     std::vector<Ref<BaseAnalyticsTracker>> initializedAnalytics_;
     bool initialized_ = false;
-    bool started_ = false; // and told so
+    bool started_ = false;   // and told so
+    bool hasAdders_ = false; // events carry what the player has
 };
 
 }
