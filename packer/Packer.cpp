@@ -331,6 +331,20 @@ void Packer::addFilmPlaces(KnownNames& names) const {
         if (auto* location = place.find("location")) names.add("film places", location->word);
 }
 
+// Named by their names or their ids.
+void Packer::addReminders(KnownNames& names) const {
+    const std::string file = "resources/NotificationsCollection.asset.yaml";
+    if (!files_.has(file)) return;
+    Problems told; // when the file was packed
+    Source collection = readYaml(files_.readText(file), files_.pathOf(file), told);
+    for (auto* list : {"pushNotifications", "randomPushNotifications"}) {
+        auto* reminders = collection.find(list);
+        for (auto& reminder : reminders ? reminders->list : std::vector<Source>())
+            for (auto* key : {"id", "name"})
+                if (auto* name = reminder.find(key)) names.add("notifications", name->word);
+    }
+}
+
 void Packer::addRows(KnownNames& names) const {
     for (auto& [file, stamp] : files_.all()) {
         if (!file.starts_with("databases/") || !file.ends_with(".csv")) continue;
@@ -343,6 +357,7 @@ void Packer::addRows(KnownNames& names) const {
             names.addRow(folders[1], fs::path(file).stem(), row.cells[size_t(column - table.head.begin())]);
     }
     addFilmPlaces(names);
+    addReminders(names);
     // What the game's own kinds make of their files, which are packed each time.
     for (auto& [file, work] : works_) {
         for (auto& row : work->rows) names.addRow(row.database, row.table, row.cells["name"].text());

@@ -38,6 +38,7 @@ private:
     void findLinks();
     void addRows(KnownNames& names) const; // those of databases that have a name
     void addFilmPlaces(KnownNames& names) const;
+    void addReminders(KnownNames& names) const;
     void findDependencies();
     void packDatabases();
     void writeBundles();

@@ -24,7 +24,7 @@ class Player:
     def __init__(self, path):
         self.path, self.read_at = path, None
         self.data = {"devices": [], "social": "", "focusGroup": FIRST_FOCUS_GROUP, "prefs": {}, "info": {},
-                     "changes": []}
+                     "notifications": {}, "changes": []}
         self.refresh()
 
     def __getitem__(self, key):
@@ -222,6 +222,16 @@ class Game:
     @call("PUT /mobile/user-info")
     def take_info(self, player, sent):
         player["info"] |= sent
+        player.save()
+        return {}
+
+    @call("GET /mobile/notifications")
+    def give_notifications(self, player, _sent):
+        return {"provider": "local"} | player["notifications"]
+
+    @call("PUT /mobile/notifications")
+    def take_notifications(self, player, sent):
+        player["notifications"] |= sent
         player.save()
         return {}
 

@@ -36,6 +36,7 @@
 #include "models/config/RuxaResources.h"
 #include "models/ingame/LevelImporter.h"
 #include "models/ingame/ShippedBoards.h"
+#include "telemetry/reminders/DesktopNotifications.h"
 
 #include <pwd.h>
 #include <unistd.h>
@@ -189,6 +190,7 @@ bool play(const Arguments& arguments) {
                                             std::to_string(arguments.firstLevel);
     if (!arguments.karma.empty()) UserProfileKarmaController::forcedKarma = arguments.karma[0];
     if (arguments.adaptivity) AdaptivityVersionController::forcedVersion = arguments.adaptivity;
+    DesktopNotifications::startsPrograms = !arguments.isHeadless;
     GameSceneLoader::hasNoLessons = arguments.hasNoLessons;
     GameSceneLoader::botPlays = arguments.isBot;
     if (arguments.isOffline) Device::facts().online = false;

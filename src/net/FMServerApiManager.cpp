@@ -6,6 +6,7 @@
 #include "net/CommonUpdateFileApi.h"
 #include "net/InGameFocusGroupUpdatingServerApi.h"
 #include "net/ModificationsSyncServerApi.h"
+#include "net/NotificationServerApi.h"
 #include "net/StripeServerApi.h"
 #include "net/TournamentsServerApi.h"
 #include "net/UserInteractionServerApi.h"
@@ -22,6 +23,7 @@ FMServerApiManager::FMServerApiManager(const std::string& hostUrl, const std::st
     registrateServerApi(std::make_shared<CommonKarmaConstantsServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<InGameFocusGroupUpdatingServerApi>(hostUrl));
     registrateServerApi(std::make_shared<ModificationsSyncServerApi>(hostUrl, session));
+    registrateServerApi(std::make_shared<NotificationServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<StripeServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<TournamentsServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<UserInteractionServerApi>(hostUrl, session));

@@ -81,6 +81,16 @@ TEST_F(NamesTest, aPlaceForFilmsNeedsLimits) {
         {"resources/Offer.blueprint.yaml:3: there is no film place QuestLgo, did you mean QuestLog?"});
 }
 
+TEST_F(NamesTest, aReminderStandsInTheCollectionByItsIdOrItsName) {
+    write("resources/NotificationsCollection.asset.yaml",
+          "asset: NotificationsCollection\npushNotifications: [{id: 201, name: hut}]\n");
+    write("resources/Hut.blueprint.yaml",
+          "node: Hut\nparts:\n  - LifeNotificationController: {lifeNotificationName: hut}\n"
+          "  - IsoStaticObject:\n      stateList: [{name: new, notificationId: 201}]\n"
+          "  - NotificationExpiredAwardAction: {id: 208}\n");
+    expectErrors({"resources/Hut.blueprint.yaml:6: there is no notification 208, did you mean 201?"});
+}
+
 TEST_F(NamesTest, rowsOfTheCalendarNeedAnEventAndRewardsAMarkOfTheirOwn) {
     write("resources/live/collect.blueprint.yaml", R"(node: collect
 parts:

@@ -16,8 +16,11 @@ inline void hearFirstTalk() {
             *Type::find("QuestModel"), "pier_plank", "state", {.value = canBeDone})});
 }
 
-// The window of the daily parcels doesn't open by itself, as if the player had seen it.
-inline void leaveParcelsAlone() { D::i<IPersistentPrefs>()->setInt("DailyBonusPopupShowed", 1); }
+// The windows of the daily parcels and of the gift for who comes back don't open by themselves, as if the player had seen them.
+inline void leaveParcelsAlone() {
+    D::i<IPersistentPrefs>()->setInt("DailyBonusPopupShowed", 1);
+    D::i<IPersistentPrefs>()->setInt("levelWonSinceGift", 0);
+}
 
 // What changes during a conversation waits for its end. This lets a test change the player's data at once.
 void breakOffTalk();

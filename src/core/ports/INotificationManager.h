@@ -1,4 +1,4 @@
-// Reminds the player of the game while it is closed:
+// Reminds the player of the game while it is closed. NotificationsCollection has all reminders; Reminders is the short way:
 //
 //   auto box = reminders->getNotification("box");
 //   box->delay = 8 * 3600;
@@ -21,6 +21,9 @@ public:
     // As soon as reminders are ready. What is sent again takes the place of the first.
     virtual void sendNotification(int id) = 0;
     virtual void cancelNotification(int id) = 0;
+
+    // What messages from outside the player wants to hear of, such as new tournaments. Nothing subscribes to them yet.
+    virtual void addTopicWithoutSubscribe(const std::string& topic) = 0;
 };
 
 }

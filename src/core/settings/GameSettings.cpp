@@ -40,7 +40,7 @@ void GameSettings::setNotificationOn(bool on) {
 
 NotificationsProviderType GameSettings::notificationsProvider() const {
     return NotificationsProviderType(
-        Prefs::getInt(notificationsProviderKey, int(NotificationsProviderType::Remote)));
+        Prefs::getInt(notificationsProviderKey, int(NotificationsProviderType::Local)));
 }
 void GameSettings::setNotificationsProvider(NotificationsProviderType provider) {
     store(notificationsProviderKey, int(provider));

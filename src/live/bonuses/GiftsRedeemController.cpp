@@ -2,6 +2,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
+#include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -76,6 +77,7 @@ std::vector<std::shared_ptr<ProductModel>> GiftsRedeemController::rewards() {
 }
 
 UDModifications GiftsRedeemController::redeemGift() {
+    Reminders::plan("box", D::i<GameParameters>()->data()["gifts"].getInt("cooldown", 0)); // of the next one
     return {UDModification::createStringUDModification<PersistentPrefModel>(
         lastKey, PersistentPrefUserData::dataFieldName, toText(DateTimeProvider::utcNow()))};
 }

@@ -1,10 +1,10 @@
 // What is true of all live events: when they run, how they end, and what doesn't disturb them.
 #include "core/eventbus/GameEvents.h"
+#include "core/ports/INotificationManager.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Log.h"
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
-#include "live/SimpleNotificationManager.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "tests/live/events/StallPlay.h"
 
@@ -154,9 +154,9 @@ TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {
 
 TEST_F(EventFrameTest, remindersArePlannedForTheNextRun) {
     StallPlay play(folder, "2027-02-03 11:00", 40); // a Wednesday
-    auto planned = D::i<SimpleNotificationManager>()->getNotification("goldenHours");
+    auto planned = D::i<INotificationManager>()->getNotification("goldenHours");
     ASSERT_TRUE(planned);
-    EXPECT_EQ(planned->time, at("2027-02-03 17:00"));
+    EXPECT_NEAR(double(planned->delay), 6 * 3600, 60); // at 17:00
 }
 
 }

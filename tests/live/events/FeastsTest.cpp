@@ -2,12 +2,12 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/acts/Act.h"
 #include "core/eventbus/GameEvents.h"
+#include "core/ports/INotificationManager.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/scene/Scenes.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
-#include "live/SimpleNotificationManager.h"
 #include "live/events/episodes/EpisodesEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -110,9 +110,8 @@ TEST_F(FeastsTest, aBootIsFilledOnceAndTheNextOneWaitsUntilNoon) {
         EXPECT_FALSE(feast->completeEpisode());
         EXPECT_FALSE(feast->isFinished());
         EXPECT_TRUE(feast->isCoolDown());
-        auto* reminder = D::i<SimpleNotificationManager>()->getNotification("christmas_opens");
-        ASSERT_TRUE(reminder);
-        EXPECT_EQ(reminder->time, at("2026-12-25 12:00"));
+        EXPECT_NEAR(double(D::i<INotificationManager>()->getNotification("christmas_opens")->delay), 90 * 60,
+                    60);
         play.engine.seconds(1);
     }
     Play play(folder, "2026-12-25 11:59");
@@ -121,7 +120,6 @@ TEST_F(FeastsTest, aBootIsFilledOnceAndTheNextOneWaitsUntilNoon) {
     EXPECT_TRUE(feast->isCoolDown());
     play.goTo("2026-12-25 12:01");
     EXPECT_FALSE(feast->isCoolDown());
-    EXPECT_FALSE(D::i<SimpleNotificationManager>()->getNotification("christmas_opens"));
     EXPECT_EQ(feast->levelsProgress(), 0);
     EXPECT_EQ(feast->currentLevel()->name(), "christmas/4");
 }

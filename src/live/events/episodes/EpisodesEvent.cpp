@@ -1,13 +1,12 @@
 #include "live/events/episodes/EpisodesEvent.h"
 
 #include "app/scenes/SceneLoaderManager.h"
-#include "core/i18n/Localization.h"
+#include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Log.h"
 #include "goods/claims/PlayerWallet.h"
-#include "live/SimpleNotificationManager.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 
 namespace game {
@@ -167,12 +166,10 @@ void EpisodesEvent::onReallyActivated() {
 }
 
 void EpisodesEvent::planReminder() const {
-    auto notifications = D::i<SimpleNotificationManager>();
-    std::string id = name() + "_opens";
-    if (notifications && isCoolDown_ && unfinishedLevelsExists())
-        notifications->addNotification({id, Localization::get(id), *episodeEnd_});
-    else if (notifications)
-        notifications->cancelNotification(id);
+    std::string reminder = name() + "_opens";
+    if (!isCoolDown_ || !unfinishedLevelsExists()) return Reminders::cancel(reminder);
+    auto until = std::chrono::duration_cast<std::chrono::seconds>(*episodeEnd_ - DateTimeProvider::now());
+    Reminders::plan(reminder, until.count());
 }
 
 void EpisodesEvent::startTimer() {

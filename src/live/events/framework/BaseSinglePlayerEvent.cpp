@@ -22,8 +22,7 @@ static constexpr const char *progressKey = "Progress", *levelsProgressKey = "Lev
                             *lastRunEndKey = "LastRunEnd", *endedKey = "Ended";
 
 DESCRIBE(PushNotification) {
-    d.field("id", &PushNotification::id);
-    d.field("textKey", &PushNotification::textKey);
+    d.field("name", &PushNotification::name).tag("names", "notifications");
     d.field("delay", &PushNotification::delay);
 }
 DESCRIBE(BaseSinglePlayerEvent) {

@@ -34,8 +34,8 @@ public:
 
 // A reminder of an event's next run.
 struct PushNotification {
-    std::string id, textKey;
-    int delay = 0; // seconds after its start, or before its end if that is negative
+    std::string name; // in NotificationsCollection
+    int delay = 0;    // seconds after its start, or before its end if that is negative
     static void describe(Describe<PushNotification>&);
 };
 

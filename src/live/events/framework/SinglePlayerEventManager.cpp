@@ -1,9 +1,9 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 
 #include "app/scenes/SceneLoaderManager.h"
-#include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
+#include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -11,7 +11,6 @@
 #include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
-#include "live/SimpleNotificationManager.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 
 namespace game {
@@ -109,17 +108,17 @@ void SinglePlayerEventManager::activationPass() {
 
 // Of the next run of each event that this player will have.
 void SinglePlayerEventManager::planReminders() const {
-    auto reminders = D::i<SimpleNotificationManager>();
+    auto now = DateTimeProvider::now();
     for (auto& event : events_)
         for (auto& reminder : event->pushNotifications) {
-            auto window = calendar_->getNearestWindowForEvent(event->name(), DateTimeProvider::now());
-            if (!reminders || !window) continue;
+            auto window = calendar_->getNearestWindowForEvent(event->name(), now);
+            if (!window) continue;
             auto from = reminder.delay < 0 ? window->end : window->start;
+            auto until = std::chrono::duration_cast<std::chrono::seconds>(from - now).count();
             if (event->whyIsNotReadyLog().empty())
-                reminders->addNotification({reminder.id, Localization::get(reminder.textKey),
-                                            from + std::chrono::seconds(reminder.delay)});
+                Reminders::plan(reminder.name, until + reminder.delay);
             else
-                reminders->cancelNotification(reminder.id);
+                Reminders::cancel(reminder.name);
         }
 }
 

@@ -4,6 +4,7 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/IPersistentPrefs.h"
+#include "core/ports/Reminders.h"
 #include "core/ports/Toast.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
@@ -164,6 +165,7 @@ void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
     if (!end) return Log::warning("a tournament without an end: " + data["end_date"].value());
     endOfTournament_ = *end;
     stage_ = data["stage"].asInt();
+    remindOfNext(parseDateTime(data["next_date"].value(), dateTimeFormat));
     if (auto own = Text::parse<int>(data["team_stat"]["0"]["score"].value())) scores_->setKnown(*own);
     teamStat_.updateTeamStat(data["team_stat"]); // reads a missing score as 0
     // The places stand once the results are counted. Without a word of the server the clock tells.
@@ -174,6 +176,13 @@ void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
     if (!node()->isActive()) startTournament();
     followClock();
     checkLeaderboardProgress();
+}
+
+// Of the next one hears who takes part in this one.
+void BaseTournamentController::remindOfNext(std::optional<DateTime> begin) const {
+    if (!begin || !isInGroup()) return;
+    auto until = std::chrono::duration_cast<std::chrono::seconds>(*begin - DateTimeProvider::utcNow());
+    Reminders::plan("tournament", until.count());
 }
 
 void BaseTournamentController::replaceValues(const JSONNode& data) {

@@ -1,13 +1,13 @@
 #include "live/tournaments/core/TournamentsManager.h"
 
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/ports/INotificationManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/ServerSidePrefs.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/scene/SceneNode.h"
-#include "live/SimpleNotificationManager.h"
 
 namespace game {
 
@@ -33,7 +33,7 @@ Steplet TournamentsManager::start() {
     while (!isReady()) co_yield nullptr;
     for (auto& controller : controllers_) controller->init();
     SceneLoaderManager::instance()->sceneLoaded.add({this, &TournamentsManager::tryUpdateState});
-    if (auto notifications = D::i<SimpleNotificationManager>())
+    if (auto notifications = D::i<INotificationManager>())
         notifications->addTopicWithoutSubscribe(topicFor(Device::facts().utcOffset));
     isInited_ = true;
     while (!D::i<ServerSidePrefs>()->isInited()) co_yield nullptr; // what the player's other devices did

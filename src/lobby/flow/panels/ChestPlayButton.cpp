@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/ports/IDialogueController.h"
+#include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
@@ -24,10 +25,25 @@ void ChestPlayButton::onCreate() { SceneComponentProvider::registerComponent<Che
 void ChestPlayButton::setUp(std::shared_ptr<LvlModel> level) {
     lvlModel_ = std::move(level);
     node()->setActive(bool(lvlModel_));
-    if (!lvlModel_) return;
+    if (!lvlModel_) {
+        Reminders::cancel(haveChestsNotification);
+        return Reminders::cancel(chestAwaitingNotification);
+    }
     timer_ = D::i<BaseResourcesController>()->getTimer(RuxaResources::freeWheelSpinResourceName);
     if (levelLabel) levelLabel->text = lvlModel_->title();
     showTimer();
+    remind();
+}
+
+// When the next level opens, or some day later, if one is open and nobody comes.
+void ChestPlayButton::remind() const {
+    constexpr int64_t someDay = 36 * 3600;
+    bool isWaiting = timerValue() > 0;
+    Reminders::cancel(isWaiting ? haveChestsNotification : chestAwaitingNotification);
+    if (isWaiting)
+        Reminders::plan(chestAwaitingNotification, timerValue());
+    else
+        Reminders::plan(haveChestsNotification, someDay);
 }
 
 int ChestPlayButton::timerValue() const { return timer_ ? timer_->timeToRestore() : 0; }

@@ -10,6 +10,8 @@ namespace game {
 
 class ChestPlayButton : public Scriptlet, public virtual IPlayButton {
 public:
+    static constexpr int chestAwaitingNotification = 100, haveChestsNotification = 101;
+
     Ref<Label> levelLabel; // may be missing
     Ref<TimerView> timerView;
     int levelsCompleteInEpisode = 0;
@@ -29,6 +31,7 @@ public:
 
 private:
     void showTimer();
+    void remind() const;
     void onPopupGone() { clicked_ = false; }
 
     std::shared_ptr<LvlModel> lvlModel_;

@@ -1,5 +1,6 @@
 #include "lobby/world/objects/IsoStaticBuildingObject.h"
 
+#include "core/ports/Reminders.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/draw/IsoObject.h"
@@ -41,6 +42,7 @@ void IsoStaticBuildingObject::startBuilding(Ref<IsoStaticObject> object, int64_t
     if (bark_) bark_->init(this);
     if (!duration_ && animator) return tell("appear"); // which ends it
     if (secondsLeft() <= 0) return showFinalState();
+    remind();
     constexpr int64_t fresh = 2; // seconds; an older one was there before
     bool isNew = TimeUtils::getUnixTimeStamp() - startedAt_ < fresh;
     if (animator && isProlonged) {
@@ -106,8 +108,16 @@ void IsoStaticBuildingObject::tell(const char* trigger) {
     if (animator && animator->has(trigger)) animator->setTrigger(trigger);
 }
 
+// Whoever doesn't watch hears when it is finished.
+void IsoStaticBuildingObject::remind() {
+    int state = object_->buildingStateInd();
+    notificationId_ = state < 0 ? 0 : object_->stateList()[size_t(state)].notificationId;
+    if (notificationId_ > 0) Reminders::plan(notificationId_, int64_t(secondsLeft()));
+}
+
 void IsoStaticBuildingObject::showFinalState() {
     if (std::exchange(isFinal_, true)) return;
+    if (notificationId_ > 0) Reminders::cancel(notificationId_);
     tell("toFinal");
     if (bark_)
         bark_->showCompleteIcon();

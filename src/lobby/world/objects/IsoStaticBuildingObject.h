@@ -50,6 +50,7 @@ public:
 
 private:
     void appear();
+    void remind();
     void showFinalState();
     void tell(const char* trigger);
 
@@ -58,6 +59,7 @@ private:
     Ref<IsoStaticBuildBark> bark_;
     int64_t startedAt_ = 0;
     int duration_ = 0;
+    int notificationId_ = 0; // of the reminder that is planned; 0: none
     bool isBuilding_ = false, isFinal_ = false;
 };
 

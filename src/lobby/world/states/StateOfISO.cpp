@@ -37,7 +37,7 @@ DESCRIBE(StateOfISO) {
     d.field("cost", &StateOfISO::cost);
     d.field("descriptionTag", &StateOfISO::descriptionTag);
     d.field("previewPicture", &StateOfISO::previewPicture);
-    d.field("notificationId", &StateOfISO::notificationId);
+    d.field("notificationId", &StateOfISO::notificationId).tag("names", "notifications");
 }
 
 Ref<SceneNode> StateOfISO::blueprint() const {

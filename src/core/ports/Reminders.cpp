@@ -1,0 +1,31 @@
+#include "core/ports/Reminders.h"
+
+#include "core/ports/INotificationManager.h"
+#include "core/registry/ComponentProvider.h"
+
+namespace game {
+
+namespace {
+
+template<class Key> void planOne(const Key& key, int64_t delay) {
+    auto manager = D::i<INotificationManager>();
+    auto reminder = manager ? manager->getNotification(key) : nullptr;
+    if (!reminder) return;
+    reminder->delay = delay;
+    manager->sendNotification(reminder->id);
+}
+
+template<class Key> void cancelOne(const Key& key) {
+    auto manager = D::i<INotificationManager>();
+    if (auto reminder = manager ? manager->getNotification(key) : nullptr)
+        manager->cancelNotification(reminder->id);
+}
+
+}
+
+void Reminders::plan(const std::string& name, int64_t delay) { planOne(name, delay); }
+void Reminders::plan(int id, int64_t delay) { planOne(id, delay); }
+void Reminders::cancel(const std::string& name) { cancelOne(name); }
+void Reminders::cancel(int id) { cancelOne(id); }
+
+}

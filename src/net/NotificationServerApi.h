@@ -1,0 +1,23 @@
+// What the game server knows of the player's reminders. Nobody waits for what fails.
+#pragma once
+
+#include "net/CommonAuthorizedServerApi.h"
+
+namespace game {
+
+class NotificationServerApi : public CommonAuthorizedServerApi {
+public:
+    using CommonAuthorizedServerApi::CommonAuthorizedServerApi;
+
+    void getStatus(Action<JSONNode> success) {
+        sendAuthorizedRequest(path, RequestType::GET, {.success = std::move(success)});
+    }
+    void updateSettings(const JSONNode& data) {
+        sendAuthorizedRequest(path, RequestType::PUT, {}, data.toString());
+    }
+
+private:
+    static constexpr const char* path = "/mobile/notifications";
+};
+
+}

@@ -1,0 +1,86 @@
+// What the whole game plans, and the gold for who comes back.
+#include "core/files/FileWriter.h"
+#include "engine/device/Device.h"
+#include "goods/claims/PlayerWallet.h"
+#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "telemetry/reminders/NotificationExpiredAwardAction.h"
+#include "telemetry/reminders/SimpleNotificationManager.h"
+#include "tests/support/EventPlay.h"
+
+namespace game {
+
+class RemindersInGameTest : public testing::Test {
+protected:
+    ~RemindersInGameTest() override { std::filesystem::remove_all(folder); }
+
+    static std::set<int> planned() {
+        std::set<int> ids;
+        auto file = FileWriter::read(Device::dataFolder() / "reminders.json").value_or("[]");
+        for (auto& one : JSONNode::parse(file).childs()) ids.insert(one["id"].asInt());
+        return ids;
+    }
+    static bool isPlanned(const char* name) {
+        return planned().contains(D::i<INotificationManager>()->getNotification(name)->id);
+    }
+    static int gold() { return PlayerWallet::of("gold")->value(); }
+    static void earnGift() {
+        D::i<IPersistentPrefs>()->setInt(NotificationExpiredAwardAction::levelWonKey, 1);
+    }
+
+    const std::filesystem::path folder = testing::TempDir() + "reminders-" + std::to_string(getpid());
+};
+
+TEST_F(RemindersInGameTest, eachDayLivesAndWhatIsBuiltArePlanned) {
+    EventPlay play(folder, "2027-02-03 12:00");
+    for (auto* name : {"1day", "2day", "3day"}) EXPECT_TRUE(isPlanned(name)) << name;
+    EXPECT_FALSE(isPlanned("lives_restored"));
+    auto lives = PlayerWallet::of("life");
+    auto change = [&](int delta) {
+        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+            lives->createModificationByValue(delta), {.mayWait = false});
+        play.engine.seconds(1);
+    };
+    change(-3);
+    EXPECT_TRUE(isPlanned("lives_restored"));
+    change(3);
+    EXPECT_FALSE(isPlanned("lives_restored"));
+
+    S::di<IsoFieldController>()->buildIsoStaticState(IslandPlayer::thing("hut"), "sea", -1, {});
+    play.engine.seconds(5);
+    EXPECT_TRUE(isPlanned("hut"));
+    play.engine.seconds(60);
+    EXPECT_FALSE(isPlanned("hut")) << "the player sees it";
+
+    D::i<SimpleNotificationManager>()->setNotificationOn(false);
+    EXPECT_EQ(planned(), std::set<int>());
+    D::i<SimpleNotificationManager>()->setNotificationOn(true);
+    EXPECT_TRUE(isPlanned("1day"));
+}
+
+TEST_F(RemindersInGameTest, whoComesBackFindsGoldOnceForALevelThatWasWon) {
+    auto goldOfVisit = [&](const char* time) {
+        EventPlay play(folder, time);
+        earnGift(); // which EventPlay has taken back
+        LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+        play.visit();
+        int gift = 0;
+        for (int i = 0; i < 25 && !gift; ++i) {
+            int before = gold();
+            auto windows = play.windows(1);
+            if (!std::ranges::count(windows, "NewAwardPopup")) continue;
+            play.engine.seconds(1);
+            gift = gold() - before;
+            EXPECT_EQ(D::i<IPersistentPrefs>()->getInt(NotificationExpiredAwardAction::levelWonKey, 1), 0);
+        }
+        earnGift();
+        play.engine.seconds(1);
+        return gift;
+    };
+    EXPECT_EQ(goldOfVisit("2027-02-03 12:00"), 0);
+    EXPECT_EQ(goldOfVisit("2027-02-05 13:00"), 30);
+    EXPECT_EQ(goldOfVisit("2027-02-06 13:00"), 0);
+    EXPECT_EQ(goldOfVisit("2027-02-10 13:00"), 60);
+}
+
+}
