@@ -4,8 +4,9 @@
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "lobby/world/objects/IsoFieldController.h"
+#include "net/BaseServerApiManager.h"
 #include "telemetry/reminders/NotificationExpiredAwardAction.h"
-#include "telemetry/reminders/SimpleNotificationManager.h"
+#include "telemetry/reminders/ServerNotificationUpdater.h"
 #include "tests/support/EventPlay.h"
 
 namespace game {
@@ -56,6 +57,38 @@ TEST_F(RemindersInGameTest, eachDayLivesAndWhatIsBuiltArePlanned) {
     EXPECT_EQ(planned(), std::set<int>());
     D::i<SimpleNotificationManager>()->setNotificationOn(true);
     EXPECT_TRUE(isPlanned("1day"));
+}
+
+// Answers with what another device has chosen.
+struct ServerOfReminders : NotificationServerApi {
+    ServerOfReminders() : NotificationServerApi("", nullptr) {}
+    void sendAuthorizedRequest(const std::string& route, RequestType, ServerApiCallbacks callbacks,
+                               const std::string& data, double) override {
+        asked.push_back(route + data);
+        if (data.empty()) callbacks.success(JSONNode::parse(answer));
+    }
+    std::string answer = R"({"provider": "local", "local": "False"})";
+    std::vector<std::string> asked;
+};
+
+TEST_F(RemindersInGameTest, theServerKnowsWhatThePlayerHasSwitched) {
+    EventPlay play(folder, "2027-02-03 12:00");
+    auto server = std::make_shared<ServerOfReminders>();
+    auto servers = std::make_shared<BaseServerApiManager>();
+    servers->registrateServerApi(server);
+    ComponentProvider::registerComponent<IServerApiManager>(servers);
+    auto updater = SceneNode::create("Updater")->add<ServerNotificationUpdater>();
+    play.engine.frames(3);
+    auto manager = D::i<SimpleNotificationManager>();
+    EXPECT_FALSE(manager->notificationOn());
+    EXPECT_EQ(server->asked, std::vector<std::string>{"/mobile/notifications"}) << "nothing is sent back";
+    manager->setNotificationOn(true);
+    manager->setNotificationOn(true);
+    EXPECT_EQ(server->asked.size(), 2u);
+    EXPECT_EQ(server->asked.back(), R"(/mobile/notifications{"local":"True"})");
+    updater->applySettingsFromServer(JSONNode::parse(R"({"provider": "gull post"})"));
+    EXPECT_EQ(manager->notificationsProvider(), NotificationsProviderType::Remote);
+    EXPECT_EQ(planned(), std::set<int>());
 }
 
 TEST_F(RemindersInGameTest, whoComesBackFindsGoldOnceForALevelThatWasWon) {
