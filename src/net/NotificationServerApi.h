@@ -10,7 +10,7 @@ public:
     using CommonAuthorizedServerApi::CommonAuthorizedServerApi;
 
     void getStatus(Action<JSONNode> success) {
-        sendAuthorizedRequest(path, RequestType::GET, {.success = std::move(success)});
+        sendAuthorizedRequest(path, RequestType::GET, {std::move(success), {}});
     }
     void updateSettings(const JSONNode& data) {
         sendAuthorizedRequest(path, RequestType::PUT, {}, data.toString());

@@ -39,7 +39,7 @@ void run(const std::vector<std::string>& command) {
     }
 }
 
-void start(std::vector<std::string> command) {
+void startProgram(std::vector<std::string> command) {
     if (DesktopNotifications::startsPrograms) Workers::run([command = std::move(command)] { run(command); });
 }
 
@@ -97,10 +97,10 @@ void DesktopNotifications::schedule(int id, const Notice& notice) {
     }
     // A dollar sign would begin a variable.
     auto asItIs = [](const std::string& text) { return Text::replace(text, "$", "$$"); };
-    start({"systemd-run", "--user", "--quiet", "--collect", "--unit=" + timerOf(id, reminder),
-           "--on-calendar=" + toText(reminder.time) + " UTC", "--timer-property=AccuracySec=1s",
-           "notify-send", "--app-name=" + asItIs(reminder.title), "--", asItIs(reminder.title),
-           asItIs(reminder.text)});
+    startProgram({"systemd-run", "--user", "--quiet", "--collect", "--unit=" + timerOf(id, reminder),
+                  "--on-calendar=" + toText(reminder.time) + " UTC", "--timer-property=AccuracySec=1s",
+                  "notify-send", "--app-name=" + asItIs(reminder.title), "--", asItIs(reminder.title),
+                  asItIs(reminder.text)});
     reminder.hasTimer = true;
     reminders_[id] = std::move(reminder);
     write();
@@ -109,7 +109,7 @@ void DesktopNotifications::schedule(int id, const Notice& notice) {
 void DesktopNotifications::cancel(int id) {
     auto known = reminders_.find(id);
     if (known == reminders_.end()) return;
-    start({"systemctl", "--user", "stop", timerOf(id, known->second) + ".timer"});
+    startProgram({"systemctl", "--user", "stop", timerOf(id, known->second) + ".timer"});
     reminders_.erase(known);
     write();
 }

@@ -1,6 +1,7 @@
 #include "telemetry/reminders/LifeNotificationController.h"
 
 #include "core/ports/Reminders.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/Resources.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/game.h"
 #include "engine/base/Action.h"
 #include "engine/scene/Scriptlet.h"
 

@@ -1,6 +1,7 @@
 #include "telemetry/reminders/NyOfferNotificationController.h"
 
 #include "core/ports/Reminders.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "shop/special/SpecialOfferUserData.h"

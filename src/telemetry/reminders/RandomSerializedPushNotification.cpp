@@ -1,6 +1,7 @@
 #include "telemetry/reminders/RandomSerializedPushNotification.h"
 
 #include "core/i18n/Localization.h"
+#include "engine/base/Describe.h"
 #include "engine/base/Random.h"
 
 namespace game {

@@ -126,13 +126,17 @@ TEST_F(ReminderTimesTest, theDesktopIsToldEachTextAsItIs) {
     };
 
     DesktopNotifications::startsPrograms = true;
-    Sdk::notifications().schedule(7, {.title = "Nearly", .text = "-q $HOME `ls` \"; ls", .delay = 60'000});
+    NotificationsSdk::Notice notice;
+    notice.title = "Nearly";
+    notice.text = "-q $HOME `ls` \"; ls";
+    notice.delay = 60'000;
+    Sdk::notifications().schedule(7, notice);
     std::string first = told(), timer = first.substr(first.find("--unit=") + 7);
     timer = timer.substr(0, timer.find('|'));
     EXPECT_EQ(first, "--user|--quiet|--collect|--unit=" + timer +
                          "|--on-calendar=2026-06-01 12:01:00 UTC|--timer-property=AccuracySec=1s|"
                          "--app-name=Nearly|--|Nearly|-q $$HOME `ls` \"; ls|\n");
-    Sdk::notifications().schedule(7, {.title = "Nearly", .text = "-q $HOME `ls` \"; ls", .delay = 60'000});
+    Sdk::notifications().schedule(7, notice);
     EXPECT_EQ(told(), "") << "it is there already";
     start(); // another run of the game
     Sdk::notifications().cancel(7);
