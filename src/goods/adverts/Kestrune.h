@@ -2,6 +2,7 @@
 // Adverts go through it, so that it knows where each was shown.
 #pragma once
 
+#include "core/game.h"
 #include "engine/base/Event.h"
 #include "engine/device/sdk/AdsSdk.h"
 #include "engine/device/sdk/AnalyticsSdk.h"

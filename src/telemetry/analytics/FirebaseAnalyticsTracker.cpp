@@ -1,5 +1,6 @@
 #include "telemetry/analytics/FirebaseAnalyticsTracker.h"
 
+#include "core/registry/ComponentProvider.h"
 #include "core/util/VersionNumbers.h"
 #include "data/entities/Resources.h"
 #include "engine/base/Text.h"

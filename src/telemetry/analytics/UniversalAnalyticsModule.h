@@ -41,7 +41,7 @@ private:
     struct Delivery {
         std::string eventName;
         Texts paramValues;
-        std::deque<Ref<BaseAnalyticsTracker>> trackers; // that don't know it yet
+        std::deque<Ref<BaseAnalyticsTracker>> trackers = {}; // that don't know it yet
     };
     static void tellNext(Delivery& event);
     Steplet doTrackEvent(std::shared_ptr<Delivery> event);

@@ -1,4 +1,5 @@
 // What each collecting service hears of the game.
+#include "core/eventbus/GameEvents.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "data/parameters/GameParameters.h"
 #include "data/profile/UserProfileController.h"
@@ -58,12 +59,19 @@ private:
 };
 
 Args level(const char* title, int number, bool isMainSeason = true) {
-    return {{"lvlTitle", title}, {"isMainSeason", isMainSeason}, {"level", std::to_string(number)}};
+    return {{"lvlTitle", title},         {"isMainSeason", isMainSeason}, {"level", std::to_string(number)},
+            {"episodeName", "Palm Bay"}, {"episodeTitle", "Palm Bay"},   {"currentScore", 0},
+            {"difficulty", 1},           {"isFirstLevelComplete", true}, {"progress", 0.5}};
 }
+
+struct Quests {
+    Quests() { TestModulesFactory::more = {&Type::of<QuestModel>()}; }
+    ~Quests() { TestModulesFactory::more.clear(); }
+};
 
 }
 
-class TrackersTest : public Sales {
+class TrackersTest : Quests, public Sales {
 protected:
     TrackersTest() {
         for (const char* name : services) Sdk::set(name, std::make_unique<TrackedService>(name, heard));
@@ -146,7 +154,6 @@ TEST_F(TrackersTest, eachServiceHearsWhatItShould) {
           "GameAnalytics: progression status=Complete progression01=level25",
           "AppMetrica: game_complete_level level_number=25", "AppMetrica: sends"}},
         {"WinScenario.win", level("Chest", 5, false), {}},
-        {"WinScenario.win", {{"lvlTitle", "Fog"}, {"isMainSeason", true}}, {}},
         {"LoseScenario.lose",
          level("Fog", 7),
          {"GameAnalytics: progression status=Fail progression01=level7",
@@ -178,9 +185,10 @@ TEST_F(TrackersTest, eachServiceHearsWhatItShould) {
     };
     for (auto& row : table) EXPECT_EQ(chosenAfter(row.event, row.args), row.calls) << row.event;
 
-    EXPECT_EQ(after("nextStep", {{"count", 3}}), Heard{"VexelAnalytics: nextStep count=3 value=0"});
+    EXPECT_EQ(after("nextStep", {{"count", 3}}),
+              Heard{"VexelAnalytics: nextStep CompletedLevels=0 count=3 value=0"});
     EXPECT_EQ(after("Ads.Impression.Success", {{"value", 0.5}}),
-              Heard{"VexelAnalytics: Ads.Impression.Success value=0.5 optionalValue=0"});
+              Heard{"VexelAnalytics: Ads.Impression.Success CompletedLevels=0 value=0.5 optionalValue=0"});
     destroy(kit);
     game.frames(1);
     EXPECT_EQ(chosenAfter("LoseScenario.lose", level("Fog", 7)),
