@@ -58,6 +58,16 @@ private:
     Heard& heard_;
 };
 
+class TrackedKit : public PublisherSdk {
+public:
+    explicit TrackedKit(Heard& heard) : heard_(heard) {}
+    void start() override { heard_.push_back("Kit: starts"); }
+    void stop() override { heard_.push_back("Kit: stops"); }
+
+private:
+    Heard& heard_;
+};
+
 Args level(const char* title, int number, bool isMainSeason = true) {
     return {{"lvlTitle", title},         {"isMainSeason", isMainSeason}, {"level", std::to_string(number)},
             {"episodeName", "Palm Bay"}, {"episodeTitle", "Palm Bay"},   {"currentScore", 0},
@@ -75,6 +85,7 @@ class TrackersTest : Quests, public Sales {
 protected:
     TrackersTest() {
         for (const char* name : services) Sdk::set(name, std::make_unique<TrackedService>(name, heard));
+        Sdk::set(std::unique_ptr<PublisherSdk>(std::make_unique<TrackedKit>(heard)));
         Device::facts().appVersion = "1.10.0";
         Prefs::setText(FirebaseAnalyticsTracker::lastVersionKey, "1.9.0");
         Files::replace(Device::dataFolder() / GameParameters::filename,
@@ -99,6 +110,7 @@ protected:
     }
     ~TrackersTest() override {
         for (const char* name : services) Sdk::set(name, std::make_unique<AnalyticsSdk>());
+        Sdk::set(std::make_unique<PublisherSdk>());
     }
 
     void agree() {
@@ -261,12 +273,14 @@ TEST_F(TrackersTest, nothingBeginsBeforeTheYesAndAllEndsWithIt) {
     wait();
     std::ranges::sort(heard);
     EXPECT_EQ(heard, (Heard{"Firebase: fg is 1", "Firebase: starts", "Firebase: user 1",
-                            "Firebase: version_update version=1.10.0", "GameAnalytics: starts",
+                            "Firebase: version_update version=1.10.0", "GameAnalytics: starts", "Kit: starts",
                             "VexelAnalytics: App Started Action=AppStarted Category=Activity value=0",
                             "VexelAnalytics: starts"}));
     heard.clear();
     consent->withdraw();
-    EXPECT_EQ(heard, (Heard{"Firebase: stops", "GameAnalytics: stops", "VexelAnalytics: stops"}));
+    game.frames(1);
+    EXPECT_EQ(heard,
+              (Heard{"Firebase: stops", "GameAnalytics: stops", "VexelAnalytics: stops", "Kit: stops"}));
     PlayerWallet::add("gold", 5);
     EXPECT_EQ(after("clan_help"), Heard{});
     game.seconds(3);
