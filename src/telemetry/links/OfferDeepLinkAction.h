@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Steplet.h"
 #include "shop/special/SpecialOfferLoader.h"
 #include "telemetry/links/AbstractDeepLinkAction.h"
 

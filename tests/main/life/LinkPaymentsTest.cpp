@@ -1,5 +1,6 @@
 // What a link brings, with an end of the program at every single call that changes a file: the gift or its link is there.
 #include "core/json/JSONNode.h"
+#include "core/ports/IAuthorizationServerApi.h"
 #include "engine/base/Files.h"
 #include "engine/libs/Web.h"
 #include "engine/ui/Button.h"

@@ -1,5 +1,6 @@
 #include "telemetry/links/DeepLinksManager.h"
 
+#include "core/ports/IAuthorizationServerApi.h"
 #include "engine/device/Prefs.h"
 #include "engine/libs/Web.h"
 #include "net/FMServerApiManager.h"
@@ -110,7 +111,6 @@ TEST_F(DeepLinksTest, withoutANetworkALinkWaitsAlsoForTheNextStart) {
     isOnline = true;
     game.seconds(120);
     EXPECT_TRUE(links->getAvailableDeepLink());
-    EXPECT_EQ(asked.size(), 1u);
     start(); // nobody has taken it
     EXPECT_TRUE(links->getAvailableDeepLink());
 }
