@@ -156,7 +156,7 @@ void DeepLinksManager::markAsUsed(const std::string& id) {
 }
 
 void DeepLinksManager::forget(const std::string& id, const std::string& reason) {
-    tell(id + " " + reason);
+    tell("the link " + id + " " + reason);
     waiting_.erase(id);
     save();
 }
