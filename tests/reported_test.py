@@ -24,7 +24,7 @@ with tempfile.TemporaryDirectory() as folder:
 
 lines = re.findall(r"^day (\d+) (\w+): .* (\d+) levels won", run.stdout, re.M)
 won = len(re.findall(r"^ +\d+ +1 +1 ", told, re.M))
-quests = {name for name in re.findall(r'"questName": "(\w+)", "questState": "256"', events)}
+quests = {name for name in re.findall(r'"questName": "(\w+)", "questState": "Abandoned"', events)}
 wrong = [what for what, is_right in {
     "levels won": won == int(lines[-1][2]),
     "quests": {name for _, name, _ in lines} <= quests,

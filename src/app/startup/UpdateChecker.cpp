@@ -7,6 +7,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/util/StringTools.h"
+#include "core/util/VersionNumbers.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
@@ -22,24 +23,11 @@ namespace {
 
 constexpr const char* newestVersion = "newestVersion"; // the server's last answer, as it came
 
-// Two to four numbers. One that is absent counts below every other, 0 included.
-std::optional<std::array<int, 4>> numbersOf(const std::string& version) {
-    std::array<int, 4> numbers{-1, -1, -1, -1};
-    auto parts = Text::split(version, ".");
-    if (parts.size() < 2 || parts.size() > numbers.size()) return {};
-    for (size_t i = 0; i < parts.size(); ++i) {
-        auto number = Text::parse<int>(parts[i]);
-        if (!number || *number < 0) return {};
-        numbers[i] = *number;
-    }
-    return numbers;
-}
-
 bool isNewer(const std::string& text) {
     try {
         JSONNode answer = JSONNode::parse(text);
-        auto newest = numbersOf(answer["version"].value());
-        auto installed = numbersOf(StringTools::tryExtractVersion(Device::appVersion()).value_or(""));
+        auto newest = versionNumbers(answer["version"].value());
+        auto installed = versionNumbers(StringTools::tryExtractVersion(Device::appVersion()).value_or(""));
         if (!newest)
             DebugConsole::log("UpdateChecker", "no version in " + text.substr(0, 200), LogType::Warning);
         return newest && installed && *installed < *newest;

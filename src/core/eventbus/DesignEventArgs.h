@@ -1,6 +1,7 @@
 #pragma once
 
-#include "core/eventbus/GameEventsArgs.h"
+#include "core/eventbus/GameEventManager.h"
+#include "core/registry/ComponentProvider.h"
 
 namespace game {
 
@@ -22,5 +23,11 @@ public:
         for (size_t i = 0; i < free.size(); ++i) setArg("arg" + std::to_string(i + 1), std::move(free[i]));
     }
 };
+
+// With the arguments of a DesignEventArgs. Without a bus nobody is told.
+template<class... Args> void sendDesignEvent(const std::string& eventName, Args&&... args) {
+    if (auto events = D::i<GameEventManager>())
+        events->notify(eventName, std::make_shared<DesignEventArgs>(std::forward<Args>(args)...));
+}
 
 }

@@ -5,8 +5,10 @@
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/base/Text.h"
+#include "level/Events.h"
 
 namespace game {
 
@@ -60,22 +62,39 @@ Steplet BaseAnalyticsTracker::waitForGameParameters() {
     }
 }
 
+Steplet BaseAnalyticsTracker::waitForUserData() {
+    for (;; co_yield nullptr) {
+        auto manager = D::i<AbstractGEManager>();
+        auto data = manager ? manager->getUserDataManager() : nullptr;
+        if (data && data->isLoaded()) co_return;
+    }
+}
+
+std::string BaseAnalyticsTracker::textOf(const Texts& paramObjects, const std::string& key) {
+    auto found = paramObjects.find(key);
+    return found == paramObjects.end() ? "" : found->second;
+}
+
+std::optional<int> BaseAnalyticsTracker::levelNumber(const Texts& paramObjects) {
+    auto number = Text::parse<int>(textOf(paramObjects, "lvlTitle"));
+    return number ? number : Text::parse<int>(textOf(paramObjects, "level"));
+}
+
 std::optional<BaseAnalyticsTracker::Level> BaseAnalyticsTracker::tryGetValidValues(
     const Texts& paramObjects) {
-    auto title = paramObjects.find("lvlTitle"), season = paramObjects.find("isMainSeason");
-    if (title == paramObjects.end() || season == paramObjects.end()) return {};
-    auto number = Text::parse<int>(title->second);
-    std::string isMain = Text::lower(season->second);
-    if (!number || (isMain != "true" && isMain != "false")) return {};
-    return Level{*number, isMain == "true"};
+    auto isMainSeason = Text::parse<bool>(textOf(paramObjects, "isMainSeason"));
+    auto number = isMainSeason ? levelNumber(paramObjects) : std::nullopt;
+    return number ? std::optional(Level{*number, *isMainSeason}) : std::nullopt;
+}
+
+std::optional<int> BaseAnalyticsTracker::mainSeasonLevel(const Texts& paramObjects) {
+    auto level = tryGetValidValues(paramObjects);
+    return level && level->isMainSeason ? std::optional(level->number) : std::nullopt;
 }
 
 std::optional<int> BaseAnalyticsTracker::checkLevelCompletion(const std::string& eventName,
                                                               const Texts& paramObjects) {
-    if (eventName != "WinScenario.win") return {};
-    auto level = tryGetValidValues(paramObjects);
-    if (!level || !level->isMainSeason) return {};
-    return level->number;
+    return eventName == LevelWon::eventName ? mainSeasonLevel(paramObjects) : std::nullopt;
 }
 
 bool BaseAnalyticsTracker::checkTutorialCompletion(const std::string& eventName, const Texts& paramObjects) {

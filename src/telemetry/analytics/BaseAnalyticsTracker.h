@@ -33,13 +33,19 @@ protected:
     Steplet waitForGameParameters();
     Service<GameParameters> gameParameters; // null until that has ended
 
-    // The level of an event, main season or not; nothing when it doesn't tell both.
+    static Steplet waitForUserData();
+
+    static std::string textOf(const Texts& paramObjects, const std::string& key); // empty when there is none
+    // The level of an event: its title may be its number, which otherwise comes as "level".
+    static std::optional<int> levelNumber(const Texts& paramObjects);
+    // The same with the season; nothing when the event doesn't tell both.
     struct Level {
         int number = -1;
         bool isMainSeason = false;
     };
     static std::optional<Level> tryGetValidValues(const Texts& paramObjects);
-    // Of the main season; nothing when the event is another one.
+    static std::optional<int> mainSeasonLevel(const Texts& paramObjects); // nothing for another season
+    // One that was won; nothing when the event is another one.
     static std::optional<int> checkLevelCompletion(const std::string& eventName, const Texts& paramObjects);
     static bool checkTutorialCompletion(const std::string& eventName, const Texts& paramObjects);
 

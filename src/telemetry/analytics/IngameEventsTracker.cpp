@@ -49,6 +49,7 @@ void IngameEventsTracker::onBegun() {
     }
     reported_ = 0;
     userStep_ = 0;
+    sendDesign("LevelTargetsPopup"); // the player has just seen the goals
     sendProgress("Start", 0);
 }
 
@@ -86,7 +87,6 @@ void IngameEventsTracker::onFinishStep() { notify(MoveCounted{Text::toText(++use
 void IngameEventsTracker::onPopup(Ref<Popup> popup) {
     if (!session_) return;
     std::string kind = Type::of(*popup).name();
-    if (kind == "LevelTargetsPopup") sendDesign("LevelTargetsPopup");
     if (kind == "WinPopup") sendDesign("WinPopup", "Progression", "INIME"); // known by this name
     if (kind == "LosePopup") sendDesign("LosePopup");
     if (kind == "PreLosePopup") sendDesign("Prelose");
@@ -121,9 +121,8 @@ void IngameEventsTracker::sendDesign(const std::string& subCategory, const std::
                                      const std::string& eventId) const {
     auto level = session_->currentLvl();
     auto episode = level->episode();
-    std::string result = Text::format("{0}_{1}", episode ? episode->name() : "", level->name());
-    if (auto events = D::i<GameEventManager>())
-        events->notify(eventId, std::make_shared<DesignEventArgs>(category, subCategory, result));
+    sendDesignEvent(eventId, category, subCategory,
+                    Text::format("{0}_{1}", episode ? episode->name() : "", level->name()));
 }
 
 }

@@ -3,6 +3,8 @@
 #include "core/log/DebugModel.h"
 #include "core/registry/ComponentProvider.h"
 #include "goods/Events.h"
+#include "story/dialogue/Events.h"
+#include "story/dialogue/database/QuestLog.h"
 #include "telemetry/analytics/UniversalAnalyticsModule.h"
 
 namespace game {
@@ -40,6 +42,10 @@ void UniversalAnalyticsController::onNext(const std::string& eventId,
     IUniversalAnalytics::Texts texts;
     for (auto& [key, value] : args.args())
         if (auto text = textOf(value); text && key != typedText) texts[key] = std::move(*text);
+    if (eventId == QuestStateChanged::eventName)
+        for (const char* key : {"questState", "prevQuestState"})
+            if (auto& state = args.getArg(key); state.is<int>())
+                texts[key] = QuestLog::stateToString(QuestState(state.as<int>()));
     analytics->trackEvent(eventId, std::move(texts));
 }
 

@@ -42,7 +42,8 @@ void UniversalAnalyticsModule::onConsent(bool isGiven) {
         trackAppStart();
         return;
     }
-    stopAllSteplets(); // events on their way
+    stopAllSteplets();
+    underway_.clear();
     for (auto& tracker : std::exchange(initializedAnalytics_, {})) guarded([&] { tracker->forget(); });
     destroy(trackers_);
     started_ = false;
@@ -78,6 +79,7 @@ void UniversalAnalyticsModule::trackAppStart() {
 void UniversalAnalyticsModule::onPause(bool paused) {
     if (!started_) return;
     if (paused && appEventsSettings.trackApplicationGoesBackground) trackEvent("App Suspend", activity);
+    if (paused) tellAllNow();
     if (!paused && appEventsSettings.trackApplicationBackFromBackground)
         trackEvent("App Back from Suspend", activity, {Analytics::Google});
 }
@@ -90,21 +92,33 @@ Ref<BaseAnalyticsTracker> UniversalAnalyticsModule::getTracker(Analytics analyti
 
 void UniversalAnalyticsModule::trackEvent(const std::string& eventName, Texts paramValues,
                                           const std::vector<Analytics>& analyticsList) {
-    if (!initializedAnalytics_.empty())
-        startSteplet(doTrackEvent(eventName, std::move(paramValues), analyticsList));
+    Delivery event{eventName, std::move(paramValues)};
+    if (analyticsList.empty())
+        event.trackers.assign(initializedAnalytics_.begin(), initializedAnalytics_.end());
+    for (Analytics analytics : analyticsList)
+        if (auto tracker = getTracker(analytics)) event.trackers.push_back(tracker);
+    if (event.trackers.empty()) return;
+    underway_.push_back(std::make_shared<Delivery>(std::move(event)));
+    startSteplet(doTrackEvent(underway_.back()));
 }
 
-Steplet UniversalAnalyticsModule::doTrackEvent(std::string eventName, Texts paramValues,
-                                               std::vector<Analytics> analyticsList) {
-    std::vector<Ref<BaseAnalyticsTracker>> trackers;
-    if (analyticsList.empty()) trackers = initializedAnalytics_;
-    for (Analytics analytics : analyticsList)
-        if (auto tracker = getTracker(analytics)) trackers.push_back(tracker);
-    for (auto& tracker : trackers) {
-        if (tracker) guarded([&] { tracker->track(eventName, paramValues, 0); });
-        co_yield nullptr;
-    }
+void UniversalAnalyticsModule::tellNext(Delivery& event) {
+    auto tracker = event.trackers.front();
+    event.trackers.pop_front();
+    if (tracker) guarded([&] { tracker->track(event.eventName, event.paramValues, 0); });
 }
+
+Steplet UniversalAnalyticsModule::doTrackEvent(std::shared_ptr<Delivery> event) {
+    for (; !event->trackers.empty(); co_yield nullptr) tellNext(*event);
+    std::erase(underway_, event);
+}
+
+void UniversalAnalyticsModule::tellAllNow() {
+    for (auto& event : std::exchange(underway_, {}))
+        while (!event->trackers.empty()) tellNext(*event);
+}
+
+void UniversalAnalyticsModule::onQuit() { tellAllNow(); }
 
 void UniversalAnalyticsModule::trackPurchase(const Texts& parameters, bool validated) {
     for (auto& tracker : initializedAnalytics_)

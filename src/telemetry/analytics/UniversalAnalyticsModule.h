@@ -29,6 +29,7 @@ public:
 
     void onCreate() override;
     void onPause(bool paused) override;
+    void onQuit() override;
     static void describe(Describe<UniversalAnalyticsModule>&);
 
 private:
@@ -36,10 +37,19 @@ private:
     void onConsent(bool isGiven);
     void initializeAnalytics();
     void trackAppStart();
-    Steplet doTrackEvent(std::string eventName, Texts paramValues, std::vector<Analytics> analyticsList);
+
+    struct Delivery {
+        std::string eventName;
+        Texts paramValues;
+        std::deque<Ref<BaseAnalyticsTracker>> trackers = {}; // that don't know it yet
+    };
+    static void tellNext(Delivery& event);
+    Steplet doTrackEvent(std::shared_ptr<Delivery> event);
+    void tellAllNow(); // there may be no next frame
 
     Ref<SceneNode> trackers_;
     std::vector<Ref<BaseAnalyticsTracker>> initializedAnalytics_;
+    std::vector<std::shared_ptr<Delivery>> underway_; // in their order
     bool initialized_ = false;
     bool started_ = false;   // and told so
     bool hasAdders_ = false; // events carry what the player has

@@ -1,8 +1,6 @@
 #include "telemetry/analytics/UserLifeTimeActivityObserver.h"
 
 #include "core/eventbus/DesignEventArgs.h"
-#include "core/eventbus/GameEventManager.h"
-#include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -19,9 +17,7 @@ Steplet UserLifeTimeActivityObserver::run() {
 }
 
 void UserLifeTimeActivityObserver::sendEvent() const {
-    const std::string id = "sessionTracking";
-    D::i<GameEventManager>()->notify(
-        id, std::make_shared<DesignEventArgs>(id, "Timing", Text::toText(intervalMinutes)));
+    sendDesignEvent("sessionTracking", "sessionTracking", "Timing", Text::toText(intervalMinutes));
 }
 
 }

@@ -4,10 +4,10 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
-#include "engine/scene/Scenes.h"
 #include "net/reports/EMailHelper.h"
 #include "ui/Events.h"
 #include "ui/popups/IPopupManager.h"
+#include "ui/widgets/GameAnalyticsConstants.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ void ReportButton::click() {
     if (popups && popups->isPopupOpenedOrOpening()) return;
     EMailHelper::sendEMail(CustomBuildSettings::instance()->supportAddress,
                            Localization::get("send_feedback"));
-    notify(ReportWritten{.scene = Scenes::activeName()});
+    notify(ReportWritten{.scene = GameAnalyticsConstants::getCurrentCart()});
 }
 
 }

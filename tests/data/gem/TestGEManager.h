@@ -9,9 +9,12 @@ namespace game {
 
 class TestModulesFactory : public IGEModulesFactory {
 public:
+    static inline std::vector<const Type*> more; // that a test needs
+
     std::vector<const Type*> allModelTypes() const override {
         auto types = testModelTypes;
         types.push_back(&Type::of<PersistentPrefModel>());
+        types.insert(types.end(), more.begin(), more.end());
         return types;
     }
     OrderedMap<const Type*, const Type*> udTypes() const override {

@@ -10,24 +10,13 @@
 #include "live/tournaments/kinds/CollectTournamentController.h"
 #include "net/BaseServerApiManager.h"
 #include "tests/live/tournaments/ScriptedServer.h"
+#include "tests/support/OpenSession.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 
 #include <unistd.h>
 
 namespace game {
-
-class OpenSession : public IAuthorizationServerApi {
-public:
-    SessionState currentSessionState() const override { return SessionState::Opened; }
-    void login(bool) override { loggedIn_.raise({}); }
-    const std::string& userId() const override { return user_; }
-    Event<JSONNode>& loginSuccessCompletedEvent() override { return loggedIn_; }
-
-private:
-    std::string user_ = "1";
-    Event<JSONNode> loggedIn_;
-};
 
 class TournamentPlay {
 public:

@@ -95,6 +95,19 @@ TEST_F(UniversalAnalyticsTest, eachTrackerHearsAnEventAFrameAfterTheOneBefore) {
     EXPECT_EQ(after([] { happens("told", {{"DoNotTrack", "true"}}); }, 0), Heard{"0 0: told "});
 }
 
+TEST_F(UniversalAnalyticsTest, allKnowAtOnceThatThePlayerLeavesTheGame) {
+    consent->give();
+    game.frames(5);
+    EXPECT_EQ(after(
+                  [&] {
+                      happens("win", {});
+                      module->onPause(true);
+                  },
+                  0),
+              (Heard{"0 0: win ", "0 0: App Suspend ", "0 9: win +", "0 17: win ++", "0 9: App Suspend +",
+                     "0 17: App Suspend ++"}));
+}
+
 TEST_F(UniversalAnalyticsTest, purchasesTakeTheirOwnWayAndWhatPlayersTypeStaysHere) {
     consent->give();
     game.frames(5);

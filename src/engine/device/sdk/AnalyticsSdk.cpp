@@ -9,6 +9,11 @@ void AnalyticsSdk::start(const Parameters&, Action<std::string> done) {
     Workers::post([done = std::move(done)] { done(""); });
 }
 
+void AnalyticsSdk::stop() {
+    isStarted = false;
+    calls.clear();
+}
+
 void AnalyticsSdk::keep(Call call) {
     constexpr size_t kept = 200;
     calls.push_back(std::move(call));

@@ -19,6 +19,7 @@ public:
 
     virtual ~AnalyticsSdk() = default;
     virtual void start(const Parameters& settings, Action<std::string> done); // why it failed, or empty
+    virtual void stop(); // the player doesn't want it any more: what it has gathered goes
     virtual void event(const std::string& name, const Parameters& parameters = {}) {
         keep({"event", name, parameters});
     }

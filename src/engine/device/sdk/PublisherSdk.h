@@ -14,6 +14,8 @@ public:
         later([this] { initialized.raise(); });
     }
 
+    virtual void stop() {} // with all that it has started
+
     Event<> initialized;
 };
 
