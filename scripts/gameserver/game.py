@@ -1,6 +1,7 @@
 """The players, and what the calls of docs/server.md do."""
 import glob
 import json
+import pathlib
 import secrets
 import time
 
@@ -12,6 +13,7 @@ from gameserver.tournaments import TooLate, Tournaments
 LEVEL_WON = 3
 UNASKED_FILMS_FROM = 43  # won levels
 FIRST_FOCUS_GROUP = 28
+LINKS = pathlib.Path(__file__).with_name("links.json")
 
 
 class Refused(Exception):
@@ -324,6 +326,22 @@ class Game:
     def take_score(self, player, sent, tournament):
         self.tournaments.score(player, tournament, sent.get("incScore", 0), sent.get("setScore"))
         return self.tournaments.about(player, tournament, self.players)
+
+    def links(self):
+        return self.content.changed(json.loads(LINKS.read_text(encoding="utf-8")), "links.json")
+
+    @call("GET /deeplink/:{device}/{link}")
+    def explain_link(self, player, _sent, device, link):
+        used = player.data.get("usedLinks", {}).get(link)
+        return self.links().get(link, {}) | ({"used": used} if used else {})
+
+    @call("POST /deeplink/{device}/{link}")
+    def use_link(self, player, _sent, device, link):
+        if link not in self.links():
+            return {}
+        player["usedLinks"] = {link: device} | player.data.get("usedLinks", {})
+        player.save()
+        return {"id": link}
 
     @call("GET /stripe/prices")
     def give_prices(self, player, _sent):

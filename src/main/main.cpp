@@ -15,6 +15,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
+#include "engine/device/sdk/IdentitySdk.h"
 #include "engine/draw/Window.h"
 #include "engine/libs/Web.h"
 #include "engine/scene/Scenes.h"
@@ -36,6 +37,7 @@
 #include "models/config/RuxaResources.h"
 #include "models/ingame/LevelImporter.h"
 #include "models/ingame/ShippedBoards.h"
+#include "telemetry/links/LinkAct.h"
 #include "telemetry/reminders/DesktopNotifications.h"
 
 #include <pwd.h>
@@ -135,6 +137,17 @@ std::map<std::string, int> giftsOf(const Arguments& arguments, const Options& op
     return gifts;
 }
 
+// The game that runs already looks at the link when the player comes back to it.
+bool handsLinkOver(const std::vector<std::shared_ptr<Act>>& acts, const std::string& folder) {
+    for (auto& act : acts)
+        if (auto link = std::dynamic_pointer_cast<LinkAct>(act)) {
+            bool isTaken = IdentitySdk::handOver(link->address(), folder);
+            if (isTaken) std::puts("The game runs already, and has the link.");
+            return isTaken;
+        }
+    return false;
+}
+
 // False when the bot has met a fault.
 bool play(const Arguments& arguments) {
     TouchScript touches;
@@ -162,6 +175,7 @@ bool play(const Arguments& arguments) {
         throw NoGame("no_home", "There is no home folder; --data FOLDER says where to keep the progress.");
     std::optional<FolderLock> lock;
     if (!options.data.empty()) lock.emplace(options.data);
+    if (lock && lock->isTaken() && handsLinkOver(launching, options.data)) return true;
     if (lock && lock->isTaken())
         throw NoGame("game_runs_already", "Another copy of the game runs with " + options.data);
     if (arguments.isFresh && !options.data.empty()) dropCopies(options);

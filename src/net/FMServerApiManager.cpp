@@ -4,6 +4,7 @@
 #include "net/CommonFocusGroupsServerApi.h"
 #include "net/CommonKarmaConstantsServerApi.h"
 #include "net/CommonUpdateFileApi.h"
+#include "net/DeeplinksServerApi.h"
 #include "net/InGameFocusGroupUpdatingServerApi.h"
 #include "net/ModificationsSyncServerApi.h"
 #include "net/NotificationServerApi.h"
@@ -21,6 +22,7 @@ FMServerApiManager::FMServerApiManager(const std::string& hostUrl, const std::st
     registrateServerApi(std::make_shared<CommonUpdateFileApi>(hostUrl));
     registrateServerApi(std::make_shared<CommonFocusGroupsServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<CommonKarmaConstantsServerApi>(hostUrl, session));
+    registrateServerApi(std::make_shared<DeeplinksServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<InGameFocusGroupUpdatingServerApi>(hostUrl));
     registrateServerApi(std::make_shared<ModificationsSyncServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<NotificationServerApi>(hostUrl, session));

@@ -14,4 +14,17 @@ DESCRIBE(LevelProgress) {
 }
 DESCRIBE(MoveCounted) { d.field("userStep", &MoveCounted::userStep); }
 
+DESCRIBE(DeepLinkEvent) {
+    d.field("deepLink", &DeepLinkEvent::deepLink);
+    d.field("typeOf", &DeepLinkEvent::typeOf);
+}
+DESCRIBE(DeepLinkReceived) {
+    d.base<DeepLinkEvent>();
+    d.field("receiverName", &DeepLinkReceived::receiverName);
+}
+DESCRIBE(DeepLinkActionEnded) {
+    d.base<DeepLinkEvent>();
+    d.field("actionResult", &DeepLinkActionEnded::actionResult);
+}
+
 }

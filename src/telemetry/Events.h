@@ -19,4 +19,29 @@ struct MoveCounted {
     static void describe(Describe<MoveCounted>&);
 };
 
+struct DeepLinkEvent {            // of one that has led to the game
+    std::string deepLink, typeOf; // its id, and what is done for it
+    static void describe(Describe<DeepLinkEvent>&);
+};
+
+struct DeepLinkReceived : DeepLinkEvent {
+    static constexpr const char* eventName = "DeepLink.Received";
+    std::string receiverName;
+    static void describe(Describe<DeepLinkReceived>&);
+};
+
+struct DeepLinkActionStarted : DeepLinkEvent {
+    static constexpr const char* eventName = "DeepLink.ActionStarted";
+};
+
+struct DeepLinkActionEnded : DeepLinkEvent {
+    static constexpr const char* eventName = "DeepLink.ActionEnded";
+    bool actionResult = false;
+    static void describe(Describe<DeepLinkActionEnded>&);
+};
+
+struct DeepLinkUsed : DeepLinkEvent {
+    static constexpr const char* eventName = "DeepLink.Used";
+};
+
 }

@@ -1,0 +1,31 @@
+#include "telemetry/links/DeepLinkReceiversCollection.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/AppStateListener.h"
+#include "telemetry/links/ProxyNativeDeepLinkReceiver.h"
+
+namespace game {
+
+void DeepLinkReceiversCollection::init() {
+    add(std::make_unique<ProxyNativeDeepLinkReceiver>());
+    auto state = D::i<AppStateListener>();
+    if (!state) return;
+    auto look = [this](bool isBack) {
+        if (isBack) checkForNewDeepLinks();
+    };
+    state->onApplicationPauseEvent.add({this, [look](bool isPaused) { look(!isPaused); }});
+    state->onApplicationFocusEvent.add({this, look});
+}
+
+void DeepLinkReceiversCollection::add(std::unique_ptr<AbstractDeepLinkReceiver> receiver) {
+    auto& added = *deepLinkReceivers_.emplace_back(std::move(receiver));
+    added.deepLinkChecked.add({this, [this, &added] {
+                                   if (!added.lastReceivedDeepLink().empty()) currentDeepLinksUpdated.raise();
+                               }});
+}
+
+void DeepLinkReceiversCollection::checkForNewDeepLinks() {
+    for (auto& receiver : deepLinkReceivers_) receiver->checkForNewDeepLink();
+}
+
+}

@@ -1,0 +1,22 @@
+#include "telemetry/links/LinkAct.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "engine/device/sdk/Sdk.h"
+#include "telemetry/links/DeepLinksManager.h"
+
+namespace game {
+
+DESCRIBE(LinkAct) { d.base<Act>().creates<Act>(); }
+
+LinkAct::LinkAct()
+    : Act("link", "a link that leads to the game, such as olvexlinkfb://id=welcome", "--link",
+          When::Launching) {
+    takes("address", address_);
+}
+
+void LinkAct::begin() {
+    Sdk::identity().pendingLink = address_;
+    if (auto links = D::i<DeepLinksManager>()) links->checkForNewDeepLinks();
+}
+
+}
