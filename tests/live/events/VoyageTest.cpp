@@ -1,6 +1,7 @@
 // The voyage in the whole game, from the harbour to its last gift.
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/acts/Act.h"
+#include "core/ports/IPersistentPrefs.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/device/Input.h"
@@ -17,6 +18,7 @@
 #include "models/catalogue/LvlModel.h"
 #include "presentation/scenarios/LoseScenario.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "telemetry/reminders/NotificationExpiredAwardAction.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -192,6 +194,8 @@ TEST_F(VoyageTest, itsEndPaysOnceWhatWasEarnedAndNotTakenAlsoWhileTheGameWasClos
         }
         ASSERT_TRUE(play.voyage->receiveReward(0, false));
         gold = has("gold");
+        // Who comes back after days also finds gold for that, but not twice for the same level.
+        D::i<IPersistentPrefs>()->setInt(NotificationExpiredAwardAction::levelWonKey, 0);
         play.engine.seconds(2);
     }
     auto isSumShown = [] {
