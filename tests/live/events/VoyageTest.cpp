@@ -18,7 +18,6 @@
 #include "models/catalogue/LvlModel.h"
 #include "presentation/scenarios/LoseScenario.h"
 #include "story/dialogue/running/DialogueManager.h"
-#include "telemetry/reminders/NotificationExpiredAwardAction.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -195,7 +194,7 @@ TEST_F(VoyageTest, itsEndPaysOnceWhatWasEarnedAndNotTakenAlsoWhileTheGameWasClos
         ASSERT_TRUE(play.voyage->receiveReward(0, false));
         gold = has("gold");
         // Who comes back after days also finds gold for that, but not twice for the same level.
-        D::i<IPersistentPrefs>()->setInt(NotificationExpiredAwardAction::levelWonKey, 0);
+        D::i<IPersistentPrefs>()->setInt("levelWonSinceGift", 0);
         play.engine.seconds(2);
     }
     auto isSumShown = [] {
