@@ -51,7 +51,8 @@ std::string CommonAuthorizationServerApi::loginData(MergeDirection direction) co
     auto& identity = Sdk::identity();
     JSONClass data;
     data["deviceId"] = deviceId_;
-    data["socialUserId"] = social ? social->userId() : "";
+    data["socialUserId"] = social && social->isLogIn() ? social->user()->id() : "";
+    data["accessToken"] = social ? social->accessToken() : "";
     data["network"] = social ? social->socialNetworkTag() : "";
     data["UTCOffset"] = Text::toText(TimeUtils::utcOffset());
     data["version"] = Device::appVersion();
@@ -62,7 +63,8 @@ std::string CommonAuthorizationServerApi::loginData(MergeDirection direction) co
         data["installReferrer"] = referrer;
     if (direction != MergeDirection::NoMerge)
         data["mergeDirection"] = direction == MergeDirection::UseServer ? "use_server" : "use_device";
-    for (const char* id : {"deviceId", "socialUserId", "apple_id"}) PrivateTexts::add(data[id].value());
+    for (const char* id : {"deviceId", "socialUserId", "accessToken", "apple_id"})
+        PrivateTexts::add(data[id].value());
     PrivateTexts::add(identity.advertisingId());
     return data.toString();
 }

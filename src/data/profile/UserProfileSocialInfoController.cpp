@@ -1,6 +1,5 @@
 #include "data/profile/UserProfileSocialInfoController.h"
 
-#include "core/ports/ISocialNetworkService.h"
 #include "core/registry/ComponentProvider.h"
 
 namespace game {
@@ -13,15 +12,19 @@ void UserProfileSocialInfoController::initialize(std::shared_ptr<UserProfileProv
     BaseUserProfileInfoController::initialize(std::move(profile));
     auto service = D::i<ISocialNetworkService>();
     if (!service) return;
-    service->loginCompleted().add({this, &UserProfileSocialInfoController::updateUserData});
+    service->loginCompleted().add({this, &UserProfileSocialInfoController::onLoginCompleted});
     updateUserData();
+}
+
+void UserProfileSocialInfoController::onLoginCompleted(bool isSuccess, LoginFailReason, const std::string&) {
+    if (isSuccess) updateUserData();
 }
 
 void UserProfileSocialInfoController::updateUserData() {
     auto service = D::i<ISocialNetworkService>();
-    std::string user = service->userId(), tag = service->socialNetworkTag();
-    if (user.empty()) return;
-    if (tag == "ok" || tag == "vk") userProfile_->socialNetworkIds()[tag] = user;
+    if (!service->isLogIn()) return;
+    std::string tag = service->socialNetworkTag();
+    if (tag == "ok" || tag == "vk") userProfile_->socialNetworkIds()[tag] = service->user()->id();
     userProfile_->saveUserProfile();
 }
 

@@ -1,6 +1,7 @@
 // Remembers who the player is in the social networks.
 #pragma once
 
+#include "core/ports/ISocialNetworkService.h"
 #include "data/profile/BaseUserProfileInfoController.h"
 
 namespace game {
@@ -11,6 +12,7 @@ public:
     static void describe(Describe<UserProfileSocialInfoController>&);
 
 private:
+    void onLoginCompleted(bool isSuccess, LoginFailReason, const std::string&);
     void updateUserData();
 };
 

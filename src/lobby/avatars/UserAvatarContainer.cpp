@@ -5,9 +5,9 @@
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
+#include "net/ImageLoader.h"
 #include "story/dialogue/DialogueLua.h"
 #include "ui/popups/IPopupManager.h"
-#include "ui/view/ImageLoader.h"
 
 namespace game {
 

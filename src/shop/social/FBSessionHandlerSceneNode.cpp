@@ -26,7 +26,7 @@ bool FBSessionHandlerSceneNode::isLoggedIn() const {
     }
     case FbSessionStateType::sessionState: {
         auto network = D::i<ISocialNetworkService>();
-        return network && !network->userId().empty();
+        return network && network->isLogIn();
     }
     case FbSessionStateType::basisSessionState: {
         auto servers = D::i<IServerApiManager>();

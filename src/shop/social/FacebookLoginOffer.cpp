@@ -7,7 +7,7 @@ namespace game {
 
 bool FacebookLoginOffer::isLoggedIn() {
     auto network = D::i<ISocialNetworkService>();
-    return network && !network->userId().empty();
+    return network && network->isLogIn();
 }
 
 bool FacebookLoginOffer::conditionsAreMet(int userLevel) const {
@@ -20,9 +20,13 @@ void FacebookLoginOffer::startOffer() {
     loginSuccess_ = isLoggedIn() || AppleIDProvider::isLogin;
     if (loginSuccess_) return;
     if (auto network = D::i<ISocialNetworkService>())
-        network->loginCompleted().add({this, &FacebookLoginOffer::onLoggedIn});
+        network->loginCompleted().add({this, &FacebookLoginOffer::onNetworkLogin});
     if (AppleIDProvider::isSupportedPlatform)
         AppleIDProvider::onLogin.add({this, &FacebookLoginOffer::onAppleLogin});
+}
+
+void FacebookLoginOffer::onNetworkLogin(bool isSuccess, LoginFailReason, const std::string&) {
+    if (isSuccess) onLoggedIn();
 }
 
 void FacebookLoginOffer::onAppleLogin(bool isSuccess) {
@@ -32,7 +36,7 @@ void FacebookLoginOffer::onAppleLogin(bool isSuccess) {
 void FacebookLoginOffer::onLoggedIn() {
     loginSuccess_ = true;
     if (auto network = D::i<ISocialNetworkService>())
-        network->loginCompleted().remove({this, &FacebookLoginOffer::onLoggedIn});
+        network->loginCompleted().remove({this, &FacebookLoginOffer::onNetworkLogin});
     AppleIDProvider::onLogin.remove({this, &FacebookLoginOffer::onAppleLogin});
 }
 

@@ -16,6 +16,7 @@ public:
 private:
     static bool isLoggedIn();
     void onLoggedIn();
+    void onNetworkLogin(bool isSuccess, LoginFailReason, const std::string&);
     void onAppleLogin(bool isSuccess);
 
     bool loginSuccess_ = false;

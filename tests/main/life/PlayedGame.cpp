@@ -2,7 +2,6 @@
 
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"
-#include "core/ports/ISocialNetworkService.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -22,23 +21,13 @@
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/database/QuestModel.h"
 #include "story/quests/model/QuestRewardUtility.h"
+#include "tests/support/KnownPlayer.h"
 
 #include <unistd.h>
 
 namespace game {
 
 namespace {
-
-// By it the game server knows that several devices are those of one player.
-class Ann : public ISocialNetworkService {
-public:
-    std::string socialNetworkTag() const override { return "friends"; }
-    std::string userId() const override { return "ann"; }
-    Event<>& loginCompleted() override { return loggedIn_; }
-
-private:
-    Event<> loggedIn_;
-};
 
 Options optionsFor(const std::filesystem::path& folder, bool isOnline) {
     Options options = TestGame::withContent();
@@ -62,7 +51,8 @@ PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& s
     ReadAhead::wantsPixels = false; // nobody looks
     Prefs::setInt(DateTimeProvider::prefsName, clock);
     CustomBuildSettings::instance()->releaseServers.serverUrl = server;
-    ComponentProvider::registerComponent<ISocialNetworkService>(std::make_shared<Ann>());
+    KnownPlayer::registered("ann")->tag =
+        "friends"; // by it the game server knows that several devices are one player's
     Scenes::load("Preloader");
     for (int i = 0; i < 10'000 && !(island.field() && island.field()->isInitialized()); i++)
         server.empty() ? engine.frames(1) : frameWithServer();

@@ -1,9 +1,9 @@
 #include "net/reports/CrashReporter.h"
-#include "core/ports/ISocialNetworkService.h"
 #include "core/settings/DeviceIDHelper.h"
 #include "engine/base/Files.h"
 #include "engine/device/sdk/Sdk.h"
 #include "net/CommonAuthorizationServerApi.h"
+#include "tests/support/KnownPlayer.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestGame.h"
 
@@ -14,13 +14,9 @@
 
 namespace game {
 
-struct KnownPlayer : IdentitySdk, ISocialNetworkService {
+struct KnownDevice : IdentitySdk {
     std::string advertisingId() const override { return "secret-advertising"; }
     std::string appleId() const override { return "secret-apple"; }
-    std::string socialNetworkTag() const override { return "vk"; }
-    std::string userId() const override { return "secret-social"; }
-    Event<>& loginCompleted() override { return done; }
-    Event<> done;
 };
 
 // The reports go to a real server, which refuses those that aren't as described.
@@ -149,17 +145,17 @@ TEST_P(CrashReporterEndTest, theNextStartReportsItAndNobodyWhoThePlayerIs) {
         setenv("HOME", folder.c_str(), 1);
         Sdk::watchdog().suspicious = 0.3;
         TestGame game(options());
-        auto player = std::make_shared<KnownPlayer>();
-        ComponentProvider::registerComponent<ISocialNetworkService>(player);
-        Sdk::set(std::make_unique<KnownPlayer>());
+        auto player = KnownPlayer::registered("secret-social");
+        player->token = "secret-word";
+        Sdk::set(std::make_unique<KnownDevice>());
         auto reporter = start(server.url());
         auto session = std::make_shared<CommonAuthorizationServerApi>(server.url(), DeviceIDHelper::get());
         session->login(false);
         until(game, [&] { return session->currentSessionState() == SessionState::Opened; });
         std::string token = BaseServerApi::headersFor(server.url() + "/")["Authorization"];
         Files::replace(folder / "token", token.substr(token.find(' ') + 1));
-        for (auto& secret : {DeviceIDHelper::get(), token, player->userId(), player->appleId(),
-                             player->advertisingId(), data.string()})
+        for (auto& secret : {DeviceIDHelper::get(), token, player->user()->id(), player->token,
+                             Sdk::identity().appleId(), Sdk::identity().advertisingId(), data.string()})
             DebugConsole::log("a careless message: " + secret);
         Files::replace(folder / "ready", "");
         GetParam().end();

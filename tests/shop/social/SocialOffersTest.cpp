@@ -5,25 +5,14 @@
 #include "shop/social/FacebookOfferMainPopup.h"
 #include "shop/social/FacebookOfferManager.h"
 #include "tests/shop/special/Visits.h"
+#include "tests/support/KnownPlayer.h"
 
 namespace game {
 
 namespace {
 
-class Network : public ISocialNetworkService {
-public:
-    std::string user;
-    std::string socialNetworkTag() const override { return "net"; }
-    std::string userId() const override { return user; }
-    Event<>& loginCompleted() override { return loggedIn_; }
-
-private:
-    Event<> loggedIn_;
-};
-
 struct Pages : Visits {
     explicit Pages(int wonLevels = 10) : Visits(wonLevels) {
-        ComponentProvider::registerComponent<ISocialNetworkService>(network);
         Device::facts().online = true;
         begin();
     }
@@ -47,7 +36,7 @@ struct Pages : Visits {
         return offer && offer->isOfferActive() ? offer->name() : "";
     }
 
-    std::shared_ptr<Network> network = std::make_shared<Network>();
+    std::shared_ptr<KnownPlayer> network = KnownPlayer::registered();
     std::shared_ptr<FacebookOfferManager> manager;
 };
 
@@ -84,8 +73,7 @@ TEST(SocialOffers, aLogInIsRewardedOnceAndTheNextOneFollows) {
     ASSERT_EQ(play.running(), "fb_login");
     EXPECT_TRUE(play.manager->loginFBShowGift());
     int gold = play.has("gold");
-    play.network->user = "ann";
-    play.network->loginCompleted().raise();
+    play.network->enter("ann");
     SceneLoaderManager::instance()->sceneReadyToShow.raise();
     ASSERT_TRUE(play.wait("RewardPopup"));
     play.close();

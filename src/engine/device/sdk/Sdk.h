@@ -8,6 +8,7 @@
 #include "engine/device/sdk/MailSdk.h"
 #include "engine/device/sdk/NotificationsSdk.h"
 #include "engine/device/sdk/PublisherSdk.h"
+#include "engine/device/sdk/SocialSdk.h"
 #include "engine/device/sdk/StoreSdk.h"
 #include "engine/device/sdk/VibratorSdk.h"
 #include "engine/device/sdk/WatchdogSdk.h"
@@ -28,6 +29,7 @@ public:
     static MailSdk& mail() { return *mail_; }
     static NotificationsSdk& notifications() { return *notifications_; }
     static PublisherSdk& publisher() { return *publisher_; }
+    static SocialSdk& social() { return *social_; }
     static StoreSdk& store() { return *store_; }
     static VibratorSdk& vibrator() { return *vibrator_; }
     static WatchdogSdk& watchdog() { return *watchdog_; }
@@ -43,6 +45,7 @@ public:
         notifications_ = std::move(notifications);
     }
     static void set(std::unique_ptr<PublisherSdk> publisher) { publisher_ = std::move(publisher); }
+    static void set(std::unique_ptr<SocialSdk> social) { social_ = std::move(social); }
     static void set(std::unique_ptr<StoreSdk> store) { store_ = std::move(store); }
     static void set(std::unique_ptr<VibratorSdk> vibrator) { vibrator_ = std::move(vibrator); }
     static void set(std::unique_ptr<WatchdogSdk> watchdog) { watchdog_ = std::move(watchdog); }
@@ -55,6 +58,7 @@ private:
     static inline std::unique_ptr<MailSdk> mail_ = std::make_unique<MailSdk>();
     static inline std::unique_ptr<NotificationsSdk> notifications_ = std::make_unique<NotificationsSdk>();
     static inline std::unique_ptr<PublisherSdk> publisher_ = std::make_unique<PublisherSdk>();
+    static inline std::unique_ptr<SocialSdk> social_ = std::make_unique<SocialSdk>();
     static inline std::unique_ptr<StoreSdk> store_ = std::make_unique<StoreSdk>();
     static inline std::unique_ptr<VibratorSdk> vibrator_ = std::make_unique<VibratorSdk>();
     static inline std::unique_ptr<WatchdogSdk> watchdog_ = std::make_unique<WatchdogSdk>();

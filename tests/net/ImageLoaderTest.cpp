@@ -1,4 +1,4 @@
-#include "ui/view/ImageLoader.h"
+#include "net/ImageLoader.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/libs/Web.h"

@@ -1,4 +1,4 @@
-#include "ui/view/ImageLoader.h"
+#include "net/ImageLoader.h"
 
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"

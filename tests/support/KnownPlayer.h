@@ -1,0 +1,43 @@
+// A social network in which somebody is logged in, or nobody.
+//
+//   auto network = KnownPlayer::registered("ann");
+//   network->enter("bob");                           raises `loginCompleted`
+#pragma once
+
+#include "core/registry/ComponentProvider.h"
+#include "net/social/BaseSocialClientManager.h"
+#include "net/social/FakeSocialUser.h"
+
+namespace game {
+
+class KnownPlayer : public BaseSocialClientManager {
+public:
+    std::string tag = "vk", token;
+
+    explicit KnownPlayer(const std::string& uid = "") { set(uid); }
+    static std::shared_ptr<KnownPlayer> registered(const std::string& uid = "") {
+        auto network = std::make_shared<KnownPlayer>(uid);
+        ComponentProvider::registerComponent<ISocialNetworkService>(network);
+        return network;
+    }
+
+    void enter(const std::string& uid) {
+        set(uid);
+        loginCompleted().raise(true, LoginFailReason::Success, "");
+    }
+    std::string socialNetworkTag() const override { return tag; }
+    std::string accessToken() const override { return token; }
+
+protected:
+    SocialUserPtr createSocialUser(const std::string& uid) override {
+        return std::make_shared<FakeSocialUser>(uid);
+    }
+
+private:
+    void set(const std::string& uid) {
+        setUser(uid.empty() ? nullptr : createSocialUser(uid));
+        setLogIn(!uid.empty());
+    }
+};
+
+}
