@@ -15,6 +15,7 @@ import datetime
 import html
 import http.server
 import json
+import mimetypes
 import os
 import pathlib
 import re
@@ -27,10 +28,12 @@ import urllib.parse
 
 sys.dont_write_bytecode = True
 
+import gameserver.social  # answers calls
 from gameserver import reported, websocket
+from gameserver.calls import CALLS, Refused
 from gameserver.content import Content
 from gameserver.description import Description, Wrong
-from gameserver.game import CALLS, Game, Refused
+from gameserver.game import Game
 from gameserver.tournaments import Gone, print_groups
 
 MOST_BYTES = 4_000_000  # of a request
@@ -75,7 +78,11 @@ FAULTS = {
     "merging": "the same, and the log-in finds further progress of the player",
     "endless": "sends an answer without end",
     "brackets": "answers with 3 million brackets",
+    "cancelled": "the player closes the window in which Bottle Post sends a message",
+    "refused": "Bottle Post doesn't send it",
+    "fail": "that window breaks",
 }
+DIALOGS = {"cancelled": "Cancelled", "refused": "Refused", "fail": "Failed"}  # the types of their errors
 
 
 class Clock:
@@ -112,13 +119,13 @@ class Server(http.server.ThreadingHTTPServer):
         self.url = f"http://127.0.0.1:{self.server_port}"
         self.game = Game(folder, Content(arguments.content, folder), self.url, Clock(folder, arguments.now))
         self.lock = threading.Lock()
-        # The names in braces become groups of the pattern; a file may lie in a folder.
+        # The names in braces become groups of the pattern; a file may lie in a folder, a path has steps.
         self.patterns = {heading: re.compile(re.sub(r"\\{(\w+)\\}", self.group_of, re.escape(heading)))
                          for heading in CALLS}
 
     @staticmethod
     def group_of(name):
-        return f"(?P<{name[1]}>{'.+' if name[1] == 'file' else '[^/]+'})"
+        return f"(?P<{name[1]}>{'.+' if name[1] in ('file', 'path') else '[^/]+'})"
 
     def handle_error(self, request, client_address):
         if not isinstance(sys.exc_info()[1], OSError):  # the game may hang up at any time
@@ -136,6 +143,8 @@ class Server(http.server.ThreadingHTTPServer):
         name, _, only = (file.read_text(encoding="utf-8") if file.exists() else self.fault).strip().partition(" ")
         if only:
             return name if path.startswith(only) else ""
+        if name in DIALOGS:
+            return name if path == "/network/requests" else ""
         return name if path != "/mobile/auth" or name == "merging" else ""
 
 
@@ -195,6 +204,9 @@ class Handler(http.server.BaseHTTPRequestHandler):
                 return self.answer(200, b'{"mergeRequired": true, "deviceUserRank": 5, "serverUserRank": 9}')
         if fault == "silence":
             time.sleep(3600)
+        if fault in DIALOGS:
+            error = {"error": {"type": DIALOGS[fault], "description": FAULTS[fault]}}
+            return self.answer(200, json.dumps(error).encode("utf-8"))
         if fault in ("error", "unauthorised"):
             return self.answer(503 if fault == "error" else 401)
         with self.server.lock:
@@ -219,9 +231,10 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     def part_of(self, file, fault):
         """Status, bytes and headers for the part of a file that is asked for: "bytes=600-"."""
+        kind = mimetypes.guess_type(self.path.partition("?")[0])[0]
         asked = re.fullmatch(r"bytes=(\d+)-(\d*)", self.headers["Range"] or "")
         if not asked or fault == "restart":
-            return 200, file, {"Accept-Ranges": "bytes"}
+            return 200, file, {"Accept-Ranges": "bytes"} | ({"Content-Type": kind} if kind else {})
         start, end = int(asked[1]), min(int(asked[2] or len(file)), len(file) - 1)
         if start > end:
             return 416, b"", {"Content-Range": f"bytes */{len(file)}"}
@@ -236,13 +249,14 @@ class Handler(http.server.BaseHTTPRequestHandler):
         heading, match = next(found, (None, None))
         if not heading:
             return 404, None
-        function, is_open = CALLS[heading]
-        player = game.player_of((self.headers["Authorization"] or "").removeprefix("Bearer "))
-        if not player and not is_open:
+        function, asks = CALLS[heading]
+        asking = asks and game.who_asks(asks, (self.headers["Authorization"] or "").removeprefix("Bearer "))
+        if asks and not asking:
             return 401, None
+        wanted = {name: values if name == "id" else values[-1] for name, values in urllib.parse.parse_qs(query).items()}
         try:
             description.check(heading, "sent", sent)
-            document = function(game, player, sent, **match.groupdict(), **dict(urllib.parse.parse_qsl(query)))
+            document = function(game, asking, sent, **match.groupdict(), **wanted)
         except Refused as refusal:
             return 200, {"error": dict(zip(("type", "description"), refusal.args))}
         except Gone:

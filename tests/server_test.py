@@ -86,14 +86,18 @@ class ServerTest(unittest.TestCase):
 
     def test_the_server_answers_as_described(self):
         examples = Description((ROOT / "docs/server.md").read_text(encoding="utf-8")).examples
-        token = None
+        token, account = None, {"token": None}
         with running_server(self.folder, "2027-02-02 12:00") as url:
             for example in examples:
                 with self.subTest(f"{example.method} {example.path}"):
-                    answered = ask(url, example, token)
+                    if example.path == "/mobile/auth" and example.sent["accessToken"]:
+                        example.sent |= {"socialUserId": account["userId"], "accessToken": account["token"]}
+                    answered = ask(url, example, account["token"] if example.path.startswith("/network/") else token)
                     self.assertTrue(fits(example.answered, answered), json.dumps(answered, ensure_ascii=False)[:2000])
                     if example.path == "/mobile/auth":
                         token = answered["token"]
+                    if example.path == "/network/login":
+                        account = answered
         self.assertEqual(self.complaints(), "")
 
     def test_it_refuses_what_no_game_asks(self):

@@ -81,6 +81,16 @@ class Content:
         level = self.changed(level, f"levels/{name}.json", group)
         return {part: json.dumps(document, ensure_ascii=False) for part, document in level.items()}
 
+    def last_level(self):
+        return max((int(row["name"]) for row in self.rows("adaptivity_lvls", "level_adaptations") if row["name"].isdigit()),
+                   default=0)
+
+    def moves_of(self, name):
+        """With how many a level begins; 0 when it is played against the clock, or doesn't exist."""
+        level = self.level(None, name)
+        resources = json.loads(level["ingame_data"])["inGameResources"] if level else []
+        return next((one["stepCount"] for one in resources if one["type"] == "inGameResourceStepType"), 0)
+
     def shipped(self, name):
         """A JSON document among the shipped files."""
         file = self.packed / "shipped" / name

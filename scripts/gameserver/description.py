@@ -53,6 +53,8 @@ class Description:
     def check(self, call, what, document):
         """Raises Wrong unless the document fits the call's table. What the game sends must all stand there."""
         rows = self.tables.get((call, what))
+        if document is None and rows and all(may_be_missing for _, _, may_be_missing in rows):
+            return
         if rows is not None:
             self.check_rows(call, rows, document, is_strict=what == "sent")
         elif what == "sent" and document is not None:

@@ -1,5 +1,4 @@
 """What games report: a file for each device in events/, in each line a batch of events as it came."""
-import hashlib
 import json
 import re
 
@@ -28,9 +27,8 @@ class Events:
             print(json.dumps(sent | {"events": new}, ensure_ascii=False), file=lines)
         self.known[file] |= {number_of(event) for event in new}
 
-    def forget(self, device):
-        """A player's device by the id with which it logs in; the reports only know the beginning of its hash."""
-        file = self.file_of(hashlib.sha256(device.encode()).hexdigest()[:16])
+    def forget(self, reported):
+        file = self.file_of(reported)
         file.unlink(missing_ok=True)
         self.known.pop(file, None)
 

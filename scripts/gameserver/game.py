@@ -2,143 +2,57 @@
 import glob
 import json
 import pathlib
+import re
 import secrets
-import time
 
-from gameserver import karma
+from gameserver import events, karma
+from gameserver.calls import Refused, call
+from gameserver.copies import Copies
+from gameserver.deleted import Deleted, reported_as
 from gameserver.description import Wrong
-from gameserver.events import Events
+from gameserver.network import Network
+from gameserver.player import Player, adverts_for, statistics_of
+from gameserver.reports import Reports
 from gameserver.tournaments import TooLate, Tournaments
 
-LEVEL_WON = 3
-UNASKED_FILMS_FROM = 43  # won levels
-FIRST_FOCUS_GROUP = 28
 LINKS = pathlib.Path(__file__).with_name("links.json")
 
 
-class Refused(Exception):
-    """The call is understood, and the answer is no: a type and a description."""
-
-
-class Player:
-    """One player with all devices: a file that people can read and change, also while the server runs."""
-
-    def __init__(self, path):
-        self.path, self.read_at = path, None
-        self.data = {"devices": [], "social": "", "focusGroup": FIRST_FOCUS_GROUP, "prefs": {}, "info": {},
-                     "notifications": {}, "changes": []}
-        self.refresh()
-
-    def __getitem__(self, key):
-        return self.data[key]
-
-    def __setitem__(self, key, value):
-        self.data[key] = value
-
-    def refresh(self):
-        changed_at = self.path.stat().st_mtime_ns if self.path.exists() else None
-        if changed_at != self.read_at:
-            self.data |= json.loads(self.path.read_text(encoding="utf-8"))
-            self.read_at = changed_at
-
-    def save(self):
-        lines = ",\n".join(f"  {json.dumps(change, ensure_ascii=False)}" for change in self["changes"])
-        rest = json.dumps(self.data | {"changes": []}, ensure_ascii=False, indent=1)
-        new = self.path.with_suffix(".new")
-        new.write_text(rest.replace('"changes": []', f'"changes": [\n{lines}\n ]'), encoding="utf-8")
-        new.replace(self.path)
-        self.read_at = self.path.stat().st_mtime_ns
-
-    def rank(self):
-        """How far the player is: the levels won."""
-        return len({change["model_name"] for change in self["changes"]
-                    if (change["model_type"], change["field_name"]) == ("Levels", "state")
-                    and change["field_value"].isdigit() and int(change["field_value"]) >= LEVEL_WON})
-
-
-def purchases_in(changes):
-    """What the player has bought, the oldest first: the game keeps a line of each purchase among its prefs."""
-    lines = {}
-    for change in sorted(changes, key=lambda change: change["apply_time"]):
-        if change["model_type"] == "PersistentPrefs" and change["model_name"].startswith("purchase."):
-            lines[change["model_name"]] = change["field_value"]
-    bought = []
-    for text in lines.values():
-        try:
-            line = json.loads(text or "{}")
-            if "product" in line and "together" not in line:  # else it isn't paid
-                bought.append({"product": line["product"], "price": float(line["dollars"]), "time": int(line["time"])})
-        except (ValueError, KeyError, TypeError):
-            pass
-    return sorted(bought, key=lambda line: line["time"])
-
-
-def statistics_of(changes):
-    bought = purchases_in(changes)
-    if not bought:
-        return {}
-    prices = [line["price"] for line in bought]
-
-    def date(line):
-        return time.strftime("%Y-%m-%d %H:%M:%S", time.gmtime(line["time"]))
-
-    return {
-        "purchaseCnt": len(bought),
-        "purchaseSum": round(sum(prices), 2),
-        "maxPriceUsd": max(prices),
-        "avgPurchaseWeight": round(sum(prices) / len(prices), 2),
-        "lastPurchase": max(0, int(time.time() - bought[-1]["time"]) // 86400),
-        "lastPurchaseDateTime": date(bought[-1]),
-        "purchases": [{"Date": date(line), "Product": line["product"], "Price": str(line["price"])} for line in bought],
-    }
-
-
-def adverts_for(player):
-    """Films that bring something are for everybody, those that nobody asked for not for who has ever paid."""
-    is_shown_more = player.rank() >= UNASKED_FILMS_FROM and not purchases_in(player["changes"])
-    return {"showAds": True, "showBannerAds": False, "showInterstitialAds": is_shown_more}
-
-
-CALLS = {}  # by their headings in docs/server.md: the function, and whether it can be called without a log-in
-
-
-def call(heading, is_open=False):
-    def add(function):
-        CALLS[heading] = function, is_open
-        return function
-    return add
-
-
 class Game:
-    """Each call gets the player, or None if it is open to all, the document that was sent, and by their names what
-    stands in braces in its path or behind its question mark. One that gives None doesn't exist."""
+    """Each call gets who asks, or None if it is open to all, the document that was sent, and by their names what stands in
+    braces in its path or behind its question mark: `id` as a list. One that gives None doesn't exist.
+
+    What keeps something of a player has a `forget`."""
 
     def __init__(self, folder, content, url, clock):
-        self.folder, self.content, self.url = folder, content, url
+        self.folder, self.content, self.url, self.clock = folder, content, url, clock
         self.tournaments = Tournaments(folder, content, clock)
-        self.events = Events(folder)
+        self.network = Network(folder, content, url, clock)
+        self.events, self.reports, self.copies = events.Events(folder), Reports(folder), Copies(folder, clock)
+        self.deleted = Deleted(folder)
         (folder / "players").mkdir(parents=True, exist_ok=True)
         self.players = {}  # by name
-        self.sessions = {}  # the names of players, by token
+        self.sessions = {}  # the names of players and their devices, by token
         self.refresh()
 
     def refresh(self):
         for path in sorted((self.folder / "players").glob("*.json")):
             self.players.setdefault(path.stem, Player(path)).refresh()
 
-    def player_of(self, token):
-        player = self.players.get(self.sessions.get(token))
+    def who_asks(self, kind, token):
+        """The player or the account of that token, or None."""
+        if kind == "account":
+            return self.network.account_of(token)
+        name, device = self.sessions.get(token, ("", ""))
+        player = self.players.get(name)
         if player:
             player.refresh()
+            player.device = device
         return player
 
-    def write(self, path, document):
-        path = self.folder / path
-        path.parent.mkdir(exist_ok=True)
-        path.write_text(json.dumps(document, ensure_ascii=False, indent=1), encoding="utf-8")
-
     def new_player(self):
-        name = str(max((int(name) for name in self.players if name.isdigit()), default=0) + 1)
+        known = [int(name) for name in self.players if name.isdigit()]
+        name = str(max([*known, self.deleted["lastPlayer"]]) + 1)
         self.players[name] = Player(self.folder / "players" / f"{name}.json")
         return name
 
@@ -146,36 +60,67 @@ class Game:
         return next((name for name, player in self.players.items() if matches(player)), None)
 
     def move(self, device, name):
-        for player in self.players.values():
-            if device in player["devices"]:
-                player["devices"].remove(device)
-                player.save()
-        self.players[name]["devices"].append(device)
+        """A player without a device and without an account is nobody any more: this one goes on for both."""
+        for other, player in list(self.players.items()):
+            if device not in player["devices"] or other == name:
+                continue
+            player["devices"].remove(device)
+            player.save()
+            if not player["devices"] and not player["social"]:
+                self.players[name].take_over(player)
+                self.tournaments.take_over(other, name)
+                self.copies.forget(other)
+                self.drop(other)
+        if device not in self.players[name]["devices"]:
+            self.players[name]["devices"].append(device)
 
-    @call("POST /mobile/auth", is_open=True)
+    def drop(self, name):
+        self.players.pop(name).path.unlink(missing_ok=True)
+        self.sessions = {token: one for token, one in self.sessions.items() if one[0] != name}
+
+    @call("POST /mobile/auth", asks=None)
     def log_in(self, _player, sent):
         self.refresh()
-        device = sent["deviceId"]
-        social = f"{sent['network']} {sent['socialUserId']}" if sent["socialUserId"] else ""
+        device, direction = sent["deviceId"], sent.get("mergeDirection")
         own = self.find(lambda player: device in player["devices"])
+        if self.deleted.knows(reported_as(device)):
+            if own:  # the server was killed meanwhile
+                self.forget(self.players[own])
+            return {"deleted": "data"}
+        if own and device in self.players[own]["behind"]:
+            if direction != "use_server":
+                return {"deleted": "progress"}
+            self.players[own]["behind"].remove(device)
+        social = self.network.proven(sent["network"], sent["socialUserId"], sent["accessToken"])
         known = social and self.find(lambda player: player["social"] == social)
-        name = known or own or self.new_player()
-        if known and own and own != known and self.players[own]["changes"]:
-            mine, other = self.players[own], self.players[known]
-            direction = sent.get("mergeDirection")
-            if direction is None:
-                return {"mergeRequired": True, "deviceUserRank": mine.rank(), "serverUserRank": other.rank()}
-            if direction == "use_device":  # the player's other devices are asked the same at their next log-in
-                name, other["social"] = own, ""
-                other.save()
+        name = self.choose(own, social, known, direction)
+        if not name:
+            mine = self.players[own]
+            return {"mergeRequired": True, "deviceHasAccount": bool(mine["social"]), "deviceUserRank": mine.rank(),
+                    "serverUserRank": self.players[known].rank() if known else 0}
         player = self.players[name]
-        if device not in player["devices"]:
-            self.move(device, name)
+        self.move(device, name)
         player["social"] = social or player["social"]
         player.save()
         token = secrets.token_hex(16)
-        self.sessions[token] = name
+        self.sessions[token] = name, device
         return {"token": token, "userId": name, "rank": player.rank()} | self.groups_of(player) | self.info_of(player)
+
+    def choose(self, own, social, known, direction):
+        """Whose progress a device goes on with, or None when it has to be asked. `own` is the device's, `known` that of the
+        account with which it comes."""
+        if not own or not social or own == known:
+            return known or own or self.new_player()
+        mine = self.players[own]
+        if not known and not mine["social"]:
+            return own
+        if mine["changes"] and not direction:
+            return None
+        if direction == "use_device" and known and not mine["social"]:
+            self.players[known]["social"] = ""  # the player's other devices are asked the same at their next log-in
+            self.players[known].save()
+            return own
+        return known or self.new_player()
 
     def groups_of(self, player):
         groups = {"current": player["focusGroup"], "next": player.data.get("nextFocusGroup")}
@@ -206,6 +151,12 @@ class Game:
         latest = {} if full else {one["device_id"]: int(one["last_modification"]) for one in sent}
         return {"modifications": [change for change in player["changes"]
                                   if change["id"] > latest.get(change["device_id"], 0)]}
+
+    @call("PUT /mobile/sync")
+    def take_document(self, player, sent):
+        player["document"] = sent
+        player.save()
+        return {}
 
     @call("GET /mobile/user-persistent-prefs")
     def give_prefs(self, player, _sent):
@@ -239,24 +190,54 @@ class Game:
 
     @call("POST /mobile/gdpr/download-request")
     def copy_player(self, player, _sent):
-        self.write(f"copies/{player.path.name}", player.data)
-        return {}
+        name, devices = player.path.stem, [reported_as(device) for device in player["devices"]]
+        return {"url": f"{self.url}/copies/" + self.copies.write(name, {
+            "The player · Игрок": player.data,
+            "Bottle Post · Бутылочная почта": self.network.about(player["social"]),
+            "Tournaments · Турниры": self.tournaments.about_player(name),
+            "Events · События": [event for device in devices for event in events.read(self.events.file_of(device))],
+            "Crashes · Сбои": [json.loads(file.read_text(encoding="utf-8"))
+                               for device in devices for file in self.reports.of(device)],
+        })}
+
+    @call("GET /copies/{copy}", asks=None)
+    def give_copy(self, _player, _sent, copy):
+        return self.copies.read(copy)
 
     @call("POST /mobile/gdpr/delete")
     def delete_player(self, player, _sent):
-        player.path.unlink()
-        name = player.path.stem
-        self.tournaments.forget(name)
-        for device in player["devices"]:
-            self.events.forget(device)
-        del self.players[name]
-        self.sessions = {token: owner for token, owner in self.sessions.items() if owner != name}
+        self.forget(player)
         return {}
+
+    def forget(self, player):
+        """The player's own file goes last, so that the rest can be found after the server was killed on the way."""
+        name, devices = player.path.stem, player["devices"]
+        reported = [reported_as(device) for device in devices]
+        self.deleted.add(devices, name)
+        for device in reported:
+            self.events.forget(device)
+            self.reports.forget(device)
+        self.copies.forget(name)
+        self.tournaments.forget(name)
+        self.network.forget(player["social"])
+        self.forget_complaints([*devices, *reported, *player["social"].split()[1:]])
+        self.drop(name)
+
+    def forget_complaints(self, words):
+        file = self.folder / "complaints.txt"
+        if file.exists():
+            lines = file.read_text(encoding="utf-8").splitlines(keepends=True)
+            file.write_text("".join(line for line in lines if not any(word in line for word in words)), encoding="utf-8")
 
     @call("DELETE /mobile/me")
     def delete_progress(self, player, _sent):
+        """The player's other devices are asked at their next log-in."""
+        name = player.path.stem
         player["changes"] = []
+        player.data.pop("document", None)
+        player["behind"] = [device for device in player["devices"] if device != player.device]
         player.save()
+        self.sessions = {token: one for token, one in self.sessions.items() if one[0] != name or one[1] == player.device}
         return {}
 
     @call("GET /focus-group/{group}")
@@ -267,11 +248,11 @@ class Game:
     def give_settings(self, _player, _sent, group):
         return self.content.settings(int(group))
 
-    @call("GET /focus-group/{group}/levels", is_open=True)
+    @call("GET /focus-group/{group}/levels", asks=None)
     def give_levels(self, _player, _sent, group):
         return self.content.levels(int(group))
 
-    @call("GET /focus-group/{group}/levels/{level}", is_open=True)
+    @call("GET /focus-group/{group}/levels/{level}", asks=None)
     def give_level(self, _player, _sent, group, level):
         return self.content.level(int(group), level)
 
@@ -359,33 +340,36 @@ class Game:
     def redeem_purchases(self, player, _sent):
         return [checkout for checkout in player.data.get("checkouts", []) if checkout["payment_status"] == "paid"]
 
-    @call("GET /parameters.json", is_open=True)
+    @call("GET /parameters.json", asks=None)
     def give_parameters(self, _player, _sent):
         return self.content.shipped("parameters.json")
 
-    @call("GET /android_version.json", is_open=True)
+    @call("GET /android_version.json", asks=None)
     def give_newest_version(self, _player, _sent):
         return self.content.newest_version()
 
-    @call("GET /{name}.meta", is_open=True)
+    @call("GET /{name}.meta", asks=None)
     def give_metafile(self, _player, _sent, name):
         file = next((self.folder / "files").glob(f"{glob.escape(name)}.*"), None)
         return file and {"fileVersion": int(file.stat().st_mtime), "fileUrl": f"{self.url}/files/{file.name}"}
 
-    @call("GET /files/{file}", is_open=True)
+    @call("GET /files/{file}", asks=None)
     def give_file(self, _player, _sent, file):
         return self.content.file("files", file)
 
-    @call("GET /bundles/{file}", is_open=True)
+    @call("GET /bundles/{file}", asks=None)
     def give_bundle(self, _player, _sent, file):
         return self.content.file("bundles", file) or self.content.file("online", file)
 
-    @call("POST /api/1/item/", is_open=True)
+    @call("POST /api/1/item/", asks=None)
     def take_report(self, _player, sent):
-        self.write(f"reports/{time.time_ns()}.json", sent)
+        reported = re.search(r'"device_id": "([0-9a-f]{16})"', json.dumps(sent))
+        if not reported or not self.deleted.knows(reported[1]):
+            self.reports.take(sent)
         return {}
 
-    @call("POST /events", is_open=True)
+    @call("POST /events", asks=None)
     def take_events(self, _player, sent):
-        self.events.take(sent)
+        if not self.deleted.knows(sent["device_id"]):
+            self.events.take(sent)
         return b"ok"

@@ -12,7 +12,7 @@ PEOPLE = [Person(*row) for row in [
     ("Tomas", "turtle", 1, 8, 24, 5.2, 5),
     ("Aylin", "flamingo", 3, 8, 24, 4.1, 6, 1, True),
     ("Pavel", "penguin", 3, 9, 25, 6.4, 5),
-    ("Rosa", "octopus", -6, 7, 23, 7.4, 6, 0, True),
+    ("Rosa", "octopus", 0, 7, 23, 7.4, 6, 0, True),
     ("Greta", "gull", 1, 10, 28, 9.9, 6, 0, True),
     ("Ben", "crab", 0, 7, 22, 1.4, 5, 2),
     ("Ines", "chameleon", 0, 8, 23, 2.9, 6),

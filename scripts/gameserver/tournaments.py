@@ -168,13 +168,28 @@ class Tournaments:
         group["players"][own] = 0
         self.keep(tournament, groups)
 
-    def forget(self, player):
-        for file in self.folder.glob("*.json"):
+    def of(self, player):
+        """The files, groups and own group of all tournaments in which the player was."""
+        for file in sorted(self.folder.glob("*.json")):
             groups = json.loads(file.read_text(encoding="utf-8"))
-            if self.group_of(groups, player):
-                for group in groups:
-                    group["players"].pop(player, None)
-                file.write_text(json.dumps(groups, ensure_ascii=False, indent=1), encoding="utf-8")
+            if group := self.group_of(groups, player):
+                yield file, groups, group
+
+    def about_player(self, player):
+        return {file.stem: group["players"][player] for file, _, group in self.of(player)}
+
+    def forget(self, player):
+        for file, groups, group in self.of(player):
+            del group["players"][player]
+            file.write_text(json.dumps(groups, ensure_ascii=False, indent=1), encoding="utf-8")
+
+    def take_over(self, player, successor):
+        """Two players are one now. Where both were in a tournament, the successor's points stay."""
+        for file, groups, group in self.of(player):
+            score = group["players"].pop(player)
+            if not self.group_of(groups, successor):
+                group["players"][successor] = score
+            file.write_text(json.dumps(groups, ensure_ascii=False, indent=1), encoding="utf-8")
 
     def score(self, player, name, more=0, exactly=None):
         """Points are taken until the results stand."""

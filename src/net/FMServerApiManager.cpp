@@ -3,7 +3,10 @@
 #include "net/CommonAuthorizationServerApi.h"
 #include "net/CommonFocusGroupsServerApi.h"
 #include "net/CommonKarmaConstantsServerApi.h"
+#include "net/CommonPlayerProgressProviderServerApi.h"
+#include "net/CommonSocialRequestModelProviderServerApi.h"
 #include "net/CommonUpdateFileApi.h"
+#include "net/CommonUserDataSyncServerApi.h"
 #include "net/DeeplinksServerApi.h"
 #include "net/InGameFocusGroupUpdatingServerApi.h"
 #include "net/ModificationsSyncServerApi.h"
@@ -19,6 +22,9 @@ FMServerApiManager::FMServerApiManager(const std::string& hostUrl, const std::st
     auto session = std::make_shared<CommonAuthorizationServerApi>(hostUrl, deviceId);
     registrateServerApi(session);
     registrateServerApi(std::make_shared<CommonAuthorizedServerApi>(hostUrl, session));
+    registrateServerApi(std::make_shared<CommonUserDataSyncServerApi>(hostUrl, session));
+    registrateServerApi(std::make_shared<CommonSocialRequestModelProviderServerApi>(hostUrl, session));
+    registrateServerApi(std::make_shared<CommonPlayerProgressProviderServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<CommonUpdateFileApi>(hostUrl));
     registrateServerApi(std::make_shared<CommonFocusGroupsServerApi>(hostUrl, session));
     registrateServerApi(std::make_shared<CommonKarmaConstantsServerApi>(hostUrl, session));

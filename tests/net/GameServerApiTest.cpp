@@ -7,6 +7,10 @@
 #include "net/AsyncServerRequest.h"
 #include "net/CommonAuthorizationServerApi.h"
 #include "net/CommonAuthorizedServerApi.h"
+#include "net/FMServerApiManager.h"
+#include "net/IPlayerProgressProviderServerApi.h"
+#include "net/ISocialRequestModelProviderServerApi.h"
+#include "net/IUserDataSyncServerApi.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/WebServer.h"
 
@@ -65,6 +69,36 @@ TEST_F(GameServerApiTest, aCallWaitsForTheLogInAndCarriesItsToken) {
     EXPECT_EQ(asked[1].token, "Bearer secret");
     EXPECT_EQ(answer, "{}");
     EXPECT_EQ(session->userId(), "5");
+}
+
+TEST_F(GameServerApiTest, friendsAndLettersAreNamedInTheAddress) {
+    FMServerApiManager server("http://game", "phone-7");
+    server.getServerApi<IAuthorizationServerApi>()->login(false);
+    game.frames(5);
+    asked.clear();
+    auto progress = server.getServerApi<IPlayerProgressProviderServerApi>();
+    progress->loadPlayerProgress({"greta", "a&b"}, {});
+    progress->loadPlayerTopOnLevel({"greta"}, "buoys/1", 3, {});
+    progress->loadPlayerProgress(std::vector<std::string>(5'000, "somebody"), {});
+    auto letters = server.getServerApi<ISocialRequestModelProviderServerApi>();
+    letters->getAllSocialRequests({});
+    letters->createSocialRequests("[]", {});
+    letters->removeSocialRequests({12, 40}, {});
+    letters->removeSocialRequests({}, {});
+    server.getServerApi<IUserDataSyncServerApi>()->syncAllUserData("{}", {});
+    game.frames(5);
+    std::vector<std::string> requests;
+    for (auto& one : asked) requests.push_back(one.url.substr(11) + " " + one.data);
+    EXPECT_EQ(requests, (std::vector<std::string>{
+                            "/mobile/progress?id=greta&id=a%26b ",
+                            "/mobile/progress/top?level=buoys%2F1&limit=3&id=greta ",
+                            "/mobile/progress? ", // of all friends: no server reads so long an address
+                            "/mobile/request ",
+                            "/mobile/user-requests _method=post&data=%5B%5D",
+                            "/mobile/user-requests?id=12&id=40 _method=delete",
+                            "/mobile/user-requests _method=delete",
+                            "/mobile/sync _method=put&data=%7B%7D",
+                        }));
 }
 
 TEST_F(GameServerApiTest, theTokenGoesNowhereElse) {

@@ -1,4 +1,5 @@
-// A social network in which somebody is logged in, or nobody.
+// A social network in which somebody is logged in, or nobody. ServerProgram believes that ann and bob are who they are in the
+// network "friends".
 //
 //   auto network = KnownPlayer::registered("ann");
 //   network->enter("bob");                           raises `loginCompleted`
@@ -37,6 +38,7 @@ private:
     void set(const std::string& uid) {
         setUser(uid.empty() ? nullptr : createSocialUser(uid));
         setLogIn(!uid.empty());
+        token = uid.empty() ? "" : "token of " + uid;
     }
 };
 

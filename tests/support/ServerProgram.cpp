@@ -11,6 +11,8 @@ namespace game {
 
 ServerProgram::ServerProgram(std::filesystem::path folder) : folder_(std::move(folder)) {
     std::filesystem::create_directories(folder_);
+    engine::Files::replace(folder_ / "networks.json",
+                           R"({"friends": {"token of ann": "ann", "token of bob": "bob"}})");
     int ends[2];
     if (pipe(ends) != 0) throw std::runtime_error("no pipe for the game server");
     process_ = fork();

@@ -1,0 +1,18 @@
+"""The calls of docs/server.md, each beside the function that answers it."""
+import collections
+
+# `asks` names who can call: a "player" with the token of the log-in, an "account" of Bottle Post with the network's, or None:
+# everybody.
+Call = collections.namedtuple("Call", "function asks")
+CALLS = {}  # by their headings in docs/server.md
+
+
+class Refused(Exception):
+    """The call is understood, and the answer is no: a type and a description."""
+
+
+def call(heading, asks="player"):
+    def add(function):
+        CALLS[heading] = Call(function, asks)
+        return function
+    return add

@@ -1,0 +1,94 @@
+"""What the server knows of a player, and what follows from it."""
+import json
+import time
+
+from gameserver.document import Document
+
+LEVEL_TRIED, LEVEL_WON = 2, 3
+UNASKED_FILMS_FROM = 43  # won levels
+FIRST_FOCUS_GROUP = 28
+DAY = 86400
+
+
+class Player(Document):
+    """One player with all devices. `behind` are those that haven't heard yet that the player has begun anew."""
+
+    def __init__(self, path):
+        super().__init__(path, devices=[], behind=[], social="", focusGroup=FIRST_FOCUS_GROUP, prefs={}, info={},
+                         notifications={}, changes=[])
+
+    def text(self):
+        lines = ",\n".join(f"  {json.dumps(change, ensure_ascii=False)}" for change in self["changes"])
+        rest = json.dumps(self.data | {"changes": []}, ensure_ascii=False, indent=1)
+        return rest.replace('"changes": []', f'"changes": [\n{lines}\n ]')
+
+    def levels(self, state):
+        """When each level came as far as that."""
+        return {change["model_name"]: change["apply_time"] for change in self["changes"]
+                if (change["model_type"], change["field_name"]) == ("Levels", "state")
+                and change["field_value"].isdigit() and int(change["field_value"]) >= state}
+
+    def rank(self):
+        """How far the player is: the levels won."""
+        return len(self.levels(LEVEL_WON))
+
+    def is_stuck(self, now):
+        """Has tried the same level for two days, and still does."""
+        won = self.levels(LEVEL_WON)
+        open_since = [moment for name, moment in self.levels(LEVEL_TRIED).items() if name not in won and name.isdigit()]
+        still_plays = any(change["model_name"] == "life" and change["field_delta"] == "-1"
+                          and now - DAY < change["apply_time"] <= now for change in self["changes"])
+        return still_plays and any(moment < now - 2 * DAY for moment in open_since)
+
+    def take_over(self, other):
+        """What the server alone knows of another player, who becomes one with this one."""
+        for name in ("usedLinks", "prefs", "info", "notifications"):
+            self[name] = other.data.get(name, {}) | self.data.get(name, {})
+        own = self.data.get("checkouts", [])
+        self["checkouts"] = own + [one for one in other.data.get("checkouts", []) if one not in own]
+        for name in ("league", "counted"):
+            if name in other.data:
+                self.data.setdefault(name, other[name])
+
+
+def purchases_in(changes):
+    """What the player has bought, the oldest first: the game keeps a line of each purchase among its prefs."""
+    lines = {}
+    for change in sorted(changes, key=lambda change: change["apply_time"]):
+        if change["model_type"] == "PersistentPrefs" and change["model_name"].startswith("purchase."):
+            lines[change["model_name"]] = change["field_value"]
+    bought = []
+    for text in lines.values():
+        try:
+            line = json.loads(text or "{}")
+            if "product" in line and "together" not in line:  # else it isn't paid
+                bought.append({"product": line["product"], "price": float(line["dollars"]), "time": int(line["time"])})
+        except (ValueError, KeyError, TypeError):
+            pass
+    return sorted(bought, key=lambda line: line["time"])
+
+
+def statistics_of(changes):
+    bought = purchases_in(changes)
+    if not bought:
+        return {}
+    prices = [line["price"] for line in bought]
+
+    def date(line):
+        return time.strftime("%Y-%m-%d %H:%M:%S", time.gmtime(line["time"]))
+
+    return {
+        "purchaseCnt": len(bought),
+        "purchaseSum": round(sum(prices), 2),
+        "maxPriceUsd": max(prices),
+        "avgPurchaseWeight": round(sum(prices) / len(prices), 2),
+        "lastPurchase": max(0, int(time.time() - bought[-1]["time"]) // DAY),
+        "lastPurchaseDateTime": date(bought[-1]),
+        "purchases": [{"Date": date(line), "Product": line["product"], "Price": str(line["price"])} for line in bought],
+    }
+
+
+def adverts_for(player):
+    """Films that bring something are for everybody, those that nobody asked for not for who has ever paid."""
+    is_shown_more = player.rank() >= UNASKED_FILMS_FROM and not purchases_in(player["changes"])
+    return {"showAds": True, "showBannerAds": False, "showInterstitialAds": is_shown_more}
