@@ -22,4 +22,10 @@ UDModifications LvlUserData::createLvlStateModification(int levelId, int newStat
     return {UDModification::createUDModification<LvlModel>(levelId, "state", {.value = newState})};
 }
 
+UDModifications LvlUserData::createTryModification() const {
+    if (isComplete()) return {};
+    return {UDModification::createUDModification<LvlModel>(level()->id, tries.name(),
+                                                           {.value = tries.value() + 1})};
+}
+
 }

@@ -24,10 +24,14 @@ public:
 
     GEUDFieldNumeric state{*this, "state", LVL_STATE_LOCKED, SyncStrategy::Max};
 
+    GEUDFieldNumeric tries{*this, "tries", 0, SyncStrategy::Max}; // up to the first win; 0: nobody has counted
+
     std::shared_ptr<LvlModel> level() const;
     bool isComplete() const { return state.value() >= LVL_STATE_COMPLETED; }
+    bool isWonAtFirstTry() const { return isComplete() && tries.value() <= 1; }
 
     static UDModifications createLvlStateModification(int levelId, int newState);
+    UDModifications createTryModification() const; // one more; none once it is won
 
     // Of any level: the level and its state before. Raised in the next frame.
     static inline Event<std::shared_ptr<LvlModel>, int> stateChangeEventHandler;
