@@ -28,4 +28,9 @@ UDModifications LvlUserData::createTryModification() const {
                                                            {.value = tries.value() + 1})};
 }
 
+UDModifications LvlUserData::createScoreModification(int movesLeft) const {
+    if (movesLeft <= score.value()) return {};
+    return {UDModification::createUDModification<LvlModel>(level()->id, "score", {.value = movesLeft})};
+}
+
 }
