@@ -73,8 +73,7 @@ void ChangeNamePopup::onCreate() {
 void ChangeNamePopup::onDestroy() {
     if (auto session = D::i<ModulesController>())
         session->sessionOperationCompleted.remove({this, &ChangeNamePopup::onSessionChanged});
-    if (asked_)
-        asked_->profilePictureLoadingComplete().remove({this, &ChangeNamePopup::showSocialPicture});
+    if (asked_) asked_->profilePictureLoadingComplete().remove({this, &ChangeNamePopup::showSocialPicture});
     VexelUIPopup::onDestroy();
 }
 

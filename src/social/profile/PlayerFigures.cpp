@@ -42,7 +42,8 @@ void countThings(PlayerFigures& figures) {
         isRestored[quest.thing] = data && data->state.value() >= QuestModelUserData::SUCCESS_STATE_IND;
     }
     figures.things = int(isRestored.size());
-    figures.thingsRestored = int(std::ranges::count(isRestored, true, &std::pair<const std::string, bool>::second));
+    figures.thingsRestored =
+        int(std::ranges::count(isRestored, true, &std::pair<const std::string, bool>::second));
 }
 
 }
@@ -53,8 +54,7 @@ PlayerFigures PlayerFigures::count() {
     countThings(figures);
     auto prefs = D::i<IPersistentPrefs>();
     figures.friendsHelped = prefs->getSum(friendsHelpedSum);
-    figures.firstDay =
-        parseDateTime(prefs->getString(firstDayPref, "")).value_or(DateTimeProvider::now());
+    figures.firstDay = parseDateTime(prefs->getString(firstDayPref, "")).value_or(DateTimeProvider::now());
     return figures;
 }
 

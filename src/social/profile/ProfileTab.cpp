@@ -1,7 +1,7 @@
 #include "social/profile/ProfileTab.h"
 
-#include "core/i18n/LocalizationHelper.h"
 #include "core/i18n/Localization.h"
+#include "core/i18n/LocalizationHelper.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"

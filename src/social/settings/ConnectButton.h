@@ -12,7 +12,7 @@ class ISocialNetworkService;
 class ConnectButton : public Scriptlet {
 public:
     std::string networkTag = "fb", accountPopup = "LoginPopup/fm_LoginPopup";
-    OnOffObjects connected;   // while the player is
+    OnOffObjects connected; // while the player is
     Ref<SceneNode> allButtons;
 
     void onFacebookButtonClick();

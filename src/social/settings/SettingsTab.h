@@ -12,7 +12,8 @@ public:
     Ref<Toggle> sound, music, vibration, notifications;
     Ref<SceneNode> switches, vibrationLine, notificationLine, supportLine;
     float crowdedScale = 0.76f; // of the switches, when all are there
-    std::string languagePopup = "SettingsPopup/changeLanguage", ratePopup = "RatingCollection/RatingCollection",
+    std::string languagePopup = "SettingsPopup/changeLanguage",
+                ratePopup = "RatingCollection/RatingCollection",
                 deleteProgressPopup = "SettingsPopup/deleteProgress";
 
     void selectLanguageClick();

@@ -13,7 +13,8 @@ DESCRIBE(BesideText) {
 void BesideText::onFrame() {
     auto own = node()->get<UiRect>();
     float middle = text->node()->get<UiRect>()->anchoredPosition().x;
-    own->setAnchoredPosition({middle - (text->textSize().x + own->size().x) / 2 - gap, own->anchoredPosition().y});
+    own->setAnchoredPosition(
+        {middle - (text->textSize().x + own->size().x) / 2 - gap, own->anchoredPosition().y});
 }
 
 }

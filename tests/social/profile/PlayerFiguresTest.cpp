@@ -29,7 +29,8 @@ protected:
         D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(changes);
     }
     void finish(const std::string& quest) {
-        apply(model<QuestModel>(quest)->questUserData()->createQuestStateModifications(QuestState::Abandoned));
+        apply(
+            model<QuestModel>(quest)->questUserData()->createQuestStateModifications(QuestState::Abandoned));
     }
 
     TestGame game{TestGame::withContent()};

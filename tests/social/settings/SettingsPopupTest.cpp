@@ -1,18 +1,20 @@
 // The settings behind the gear, as a player opens them.
+#include "core/acts/Act.h"
 #include "core/ports/INotificationManager.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/settings/GameSettings.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/device/Prefs.h"
 #include "engine/device/sdk/Sdk.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "lobby/flow/scenarios/RateRecord.h"
 #include "lobby/flow/variants/LocalizationSelector.h"
 #include "social/settings/FMSettingsPopup.h"
 #include "social/settings/IOSReviewRequest.h"
-#include "data/prefs/PersistentPrefsManager.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -24,7 +26,8 @@ namespace game {
 
 class SettingsPopupTest : public testing::Test {
 protected:
-    SettingsPopupTest() {
+    explicit SettingsPopupTest(int won = 0) {
+        if (won) Act::of({"won", std::to_string(won)})->begin();
         Scenes::load("Preloader");
         for (int i = 0; i < 64 * 1.5; ++i) hearFirstTalk(), game.frames(1);
         breakOffTalk();
@@ -52,6 +55,11 @@ protected:
 
     TestGame game{TestGame::withContent()};
     Ref<PopupManager> popups;
+};
+
+class FarPlayersSettingsTest : public SettingsPopupTest {
+protected:
+    FarPlayersSettingsTest() : SettingsPopupTest(24) {}
 };
 
 TEST_F(SettingsPopupTest, standsBehindTheGear) {
@@ -101,14 +109,15 @@ TEST_F(SettingsPopupTest, starsGoIntoTheRecordOfTheLobby) {
     auto question = popups->activePopup()->node()->at("Panel");
     tap(question->at("Stars/Star2"));
     tap(question->at("Done"));
-    EXPECT_TRUE(popups->isPopupActive("SettingsPopup/settingsPopup")) << "without an address there is no form";
+    EXPECT_TRUE(popups->isPopupActive("SettingsPopup/settingsPopup"))
+        << "without an address there is no form";
     auto record = D::i<PersistentPrefsManager>()->getJSON(RateRecord::prefsKey);
     EXPECT_EQ(RateRecord::number(record, RateRecord::lastStars), 2);
     EXPECT_EQ(RateRecord::number(record, RateRecord::showCount), 2);
 }
 
 // All that is there after a fresh start in the other language, too.
-TEST_F(SettingsPopupTest, anotherLanguageChangesAllThatIsOnTheScreenWithinAFrame) {
+TEST_F(FarPlayersSettingsTest, anotherLanguageChangesAllThatIsOnTheScreenWithinAFrame) {
     using Texts = std::map<std::string, std::string>;
     auto texts = [] {
         Texts all;
@@ -134,7 +143,7 @@ TEST_F(SettingsPopupTest, anotherLanguageChangesAllThatIsOnTheScreenWithinAFrame
         Texts fresh = texts();
         EXPECT_GT(fresh.size(), 15u);
         for (auto& [path, text] : fresh)
-            if (changed.contains(path)) EXPECT_EQ(changed[path], text) << path;
+            EXPECT_EQ(changed.contains(path) ? changed[path] : text, text) << path;
         close();
     }
 }

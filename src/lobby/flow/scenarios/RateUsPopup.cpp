@@ -29,14 +29,17 @@ void RateUsPopup::ask(const std::string& popupName, Action<> done) {
     auto parameters = D::i<GameParameters>();
     JSONNode settings = parameters ? parameters->data().toJson(RateRecord::serverSettings) : JSONClass();
     JSONNode record = D::i<PersistentPrefsManager>()->getJSON(RateRecord::prefsKey);
-    D::i<IPopupManager>()->openPopup(
-        popupName, {.opened = [=](const Ref<Popup>& popup) { popup->objectiveInit({record, settings}); },
-                    .closed =
-                        [=](const Ref<Popup>&) {
-                            D::i<PersistentPrefsManager>()->set(RateRecord::prefsKey, record.toString());
-                            done();
-                        },
-                    .aborted = [=](const std::string&) { done(); }});
+    D::i<IPopupManager>()->openPopup(popupName, {.opened =
+                                                     [=](const Ref<Popup>& popup) {
+                                                         popup->objectiveInit({record, settings});
+                                                     },
+                                                 .closed =
+                                                     [=](const Ref<Popup>&) {
+                                                         D::i<PersistentPrefsManager>()->set(
+                                                             RateRecord::prefsKey, record.toString());
+                                                         done();
+                                                     },
+                                                 .aborted = [=](const std::string&) { done(); }});
 }
 
 void RateUsPopup::onCreate() {

@@ -20,7 +20,8 @@ size_t endOfTag(std::string_view text, size_t at) {
 }
 
 std::string valueOf(const std::string& variable) {
-    return variable == "Date" ? LocalizationHelper::getDay(DateTimeProvider::now()) : DialogueLua::getVariable(variable);
+    return variable == "Date" ? LocalizationHelper::getDay(DateTimeProvider::now())
+                              : DialogueLua::getVariable(variable);
 }
 
 class TagReader {
