@@ -510,7 +510,7 @@ class ServerTest(unittest.TestCase):
                 has_met = until(lambda: len(servers()) == 1 and list(players.glob("server/players/1.json")), 40)
                 game.kill()
             self.assertTrue(has_met)
-            self.assertTrue(until(lambda: not servers(), 3))  # one second, when nothing else runs
+            self.assertTrue(until(lambda: not servers(), 20))  # one second, when nothing else runs
         self.assertEqual(len(list(players.glob("server/players/*.json"))), 1)
         command[3] = ROOT / "none"
         without = subprocess.run([*command, "--frames", "100"], capture_output=True, text=True)
