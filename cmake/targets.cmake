@@ -131,6 +131,6 @@ function(add_benchmarks)
   if(files)
     add_executable(benchmarks ${files}) # always built, so that none goes stale
     set_up(benchmarks)
-    target_link_libraries(benchmarks PRIVATE island GTest::gtest benchmark::benchmark)
+    target_link_libraries(benchmarks PRIVATE tools GTest::gtest benchmark::benchmark)
   endif()
 endfunction()
