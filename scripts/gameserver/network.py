@@ -181,7 +181,7 @@ def log_in(game, _nobody, sent):
     return {"userId": account.id, "token": account.new_token()}
 
 
-@call("POST /network/logout", asks="account")
+@call("POST /network/logout", asks="account", ends=True)
 def log_out(_game, account, _sent):
     account["tokens"].remove(account.session)
     account.save()
