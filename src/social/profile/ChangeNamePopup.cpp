@@ -135,9 +135,11 @@ void ChangeNamePopup::showSocialPicture(ISocialUser*) {
 void ChangeNamePopup::select(Ref<AvatarView> view) {
     bool isSocial = view->node()->name == avatarFbName;
     selectedAvatarName_ = isSocial ? socialUser()->profilePicture()->dataSource() : view->node()->name;
+    Vec3 place = view->node()->parent()->localPosition();
+    if (!selectedAvatar->isActive()) selectedAvatar->setLocalPosition(place);
     selectedAvatar->setActive(true);
     selectedAvatar->toLast();
-    Tween::moveLocal(selectedAvatar, view->node()->parent()->localPosition(), 0.2).realTime();
+    Tween::moveLocal(selectedAvatar, place, 0.2).realTime();
 }
 
 void ChangeNamePopup::loginToSocial() {

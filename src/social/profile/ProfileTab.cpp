@@ -10,7 +10,6 @@
 #include "engine/device/Device.h"
 #include "engine/motion/Tween.h"
 #include "lobby/avatars/UserAvatarContainer.h"
-#include "social/profile/PlayerFigures.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/quests/model/FMUserDataBinder.h"
 
@@ -47,6 +46,7 @@ void ProfileTab::onShowed() {
     constexpr double counting = 0.6; // seconds
     auto avatars = D::i<UserAvatarContainer>();
     if (avatars && avatarPlace->children().empty()) avatars->createCurrentAvatarView(avatarPlace);
+    figures_ = PlayerFigures::count();
     show();
     showFigures(0);
     Tween::value(node(), 0, 1, counting, {this, &ProfileTab::showFigures}).realTime();
@@ -69,17 +69,16 @@ void ProfileTab::show() {
 }
 
 void ProfileTab::showFigures(float share) {
-    auto figures = PlayerFigures::count();
     auto of = [&](int done, int all) {
         return Text::format(Localization::get("done_of_all"), int(std::round(float(done) * share)), all);
     };
     auto amount = [&](int all) { return Text::toText(int(std::round(float(all) * share))); };
-    levelsWon->text = of(figures.levelsWon, figures.levels);
-    thingsRestored->text = of(figures.thingsRestored, figures.things);
-    wonAtFirstTry->text = amount(figures.wonAtFirstTry);
-    longestRow->text = amount(figures.longestRow);
-    friendsHelped->text = amount(figures.friendsHelped);
-    firstDay->text = LocalizationHelper::getDay(figures.firstDay);
+    levelsWon->text = of(figures_.levelsWon, figures_.levels);
+    thingsRestored->text = of(figures_.thingsRestored, figures_.things);
+    wonAtFirstTry->text = amount(figures_.wonAtFirstTry);
+    longestRow->text = amount(figures_.longestRow);
+    friendsHelped->text = amount(figures_.friendsHelped);
+    firstDay->text = LocalizationHelper::getDay(figures_.firstDay);
 }
 
 void ProfileTab::openProfile() {

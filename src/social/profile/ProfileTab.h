@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
+#include "social/profile/PlayerFigures.h"
 #include "ui/popups/PopupTab.h"
 
 namespace game {
@@ -24,6 +25,7 @@ public:
 private:
     void show();
     void showFigures(float share); // of what they will be: they count up
+    PlayerFigures figures_;
     void onVariable(const std::string& name, const Value&);
 };
 
