@@ -167,11 +167,15 @@ TEST_F(EveryWindowTest, showsEveryPopup) {
         if (!path.starts_with(folder)) continue;
         std::string name = path.substr(folder.size(), path.find('.') - folder.size());
         if (name == "QuestLog/questLogPopup" || name == "BuildRushPopup") continue; // belong to the island
+        if (name == "LoginPopup/fm_LoginPopup") continue;                           // needs a server
         auto opener = setUp.find(name);
         lookAtPopup(name, opener == setUp.end() ? Action<Ref<Popup>>() : opener->second);
         ++seen;
     }
     EXPECT_GT(seen, 10);
+    for (int page : {1, 2})
+        lookAtPopup("SettingsPopup/settingsPopup",
+                    [=](const Ref<Popup>& popup) { popup->objectiveInit({page}); });
 }
 
 }
