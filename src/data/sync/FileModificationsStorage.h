@@ -4,6 +4,7 @@
 // none counts twice. It works once that document is read.
 #pragma once
 
+#include "core/ports/IUserDataReloader.h"
 #include "data/sync/GEUserDataFileStorage.h"
 #include "data/sync/ModificationInfo.h"
 
@@ -55,16 +56,24 @@ public:
         return takeNew(received, getLatestAppliedIDs());
     }
 
-    // The server's progress was chosen: it will take the place of this one, but for what changes from now on. That of the
-    // same player has what arrived from here.
-    void expectServerProgress(bool mayBeEmpty, bool isSamePlayer);
+    // The server's progress was chosen. That of the same player has what arrived from here.
+    void expectServerProgress(ServerProgress progress, bool mayBeEmpty, bool isSamePlayer);
     void keepProgress() { progress_->data().remove(expectedKey); }
     bool isServerProgressExpected() const { return progress_->data()[expectedKey].isObject(); }
+    bool isExpected(ServerProgress progress) const {
+        return isServerProgressExpected() && progress_->data()[expectedKey]["as"].asInt() == int(progress);
+    }
+    // Who has logged in. False: nothing has changed. The progress notes whose it is; when it is somebody else's, that
+    // player's is expected, unless the server has none, as a new one.
+    bool setPlayer(const std::string& userId);
+    bool staysIfServerIsEmpty() const { return progress_->data()[expectedKey]["staysIfEmpty"].asBool(); }
+    void stay(); // the server has none: it has to be told all
     bool isExpectedProgress(const std::vector<JSONNode>& received) const;
     // Whether it has fewer levels won than the one here, though the server said that it is further.
     bool isShorter(const std::vector<JSONNode>& received) const;
     void refuseProgress(); // that of the same player is no longer expected
-    // It is here. Gives all changes that make up the new progress.
+    // It is here. Gives all changes that make up the new progress. What another account's server hasn't learnt yet waits until
+    // that player is back.
     std::vector<JSONNode> startAnewFrom(const std::vector<JSONNode>& received);
 
 private:
@@ -88,9 +97,13 @@ private:
                                 *latestAppliedKey = "latestAppliedMods", *nextIdKey = "nextModificationKey",
                                 *firstUnsentIdKey = "firstUnsentKey", *lastArrivedKey = "lastArrivedKey",
                                 *expectedKey = "expectsServerProgress",
-                                *untoldGiftsKey = "untoldGifts"; // while there is no game server
+                                *untoldGiftsKey = "untoldGifts", // while there is no game server
+                                    *ownerKey = "userId",        // as the server calls the player
+                                        *leftBehindKey =
+                                            "leftBehind"; // unsent changes of others, by their owner
     const std::shared_ptr<GEUserDataFileStorage> progress_;
     const std::string deviceID_;
+    std::string player_; // who is logged in
 };
 
 }

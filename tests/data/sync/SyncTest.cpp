@@ -12,7 +12,6 @@
 #include "engine/base/Random.h"
 #include "engine/base/Workers.h"
 #include "engine/scene/Time.h"
-#include "net/IMergeDirectionProvider.h"
 #include "tests/data/userdata/GameRun.h"
 #include "tests/support/ChanceSeed.h"
 #include "tests/support/GameServer.h"
@@ -34,8 +33,6 @@ public:
         gem->setUserDataManager(manager);
         ComponentProvider::registerComponent<AbstractGEManager>(gem);
         ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
-        ComponentProvider::registerComponent<IMergeDirectionProvider>(
-            std::make_shared<MergeDirectionProviderByRank>());
         load();
     }
     void until(const std::function<bool()>& isDone) {
@@ -533,7 +530,7 @@ TEST_F(SyncTest, whatArrivedBeforeTheServersProgressCameStays) {
         device.manager->applyUDModifications({device.more("gold", 5)});
         device.logIn();
         device.send();
-        device.manager->chooseProgress(true, false, {});
+        device.manager->chooseProgress(ServerProgress::Replaces, false, {});
         device.manager->applyUDModifications({device.more("gold", 3)});
         server.fault = Fault::CutConnection;
         device.until([&] { return goldOnServer() == 8; });
