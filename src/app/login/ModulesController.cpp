@@ -103,7 +103,7 @@ Steplet ModulesController::logIn(bool isAutomatic, std::string networkTag) {
     co_yield finish(end, std::move(screen));
 }
 
-Steplet ModulesController::askNetwork(std::string tag, bool isAutomatic,
+Steplet ModulesController::askNetwork(std::string /*tag*/, bool isAutomatic,
                                       std::shared_ptr<std::optional<LoginFailReason>> answer) {
     auto network = D::i<ISocialNetworkService>();
     notify(SocialLoginBegin{network->socialNetworkTag()});

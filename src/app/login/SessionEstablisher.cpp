@@ -39,6 +39,7 @@ bool SessionEstablisher::tryStartLogin() {
     if ((scene != SceneType::Lobby && scene != SceneType::Preloader) || !network || network->isLogIn() ||
         !settings || !settings->fbFakeLogin() || !modules || modules->isLocked())
         return false;
+    if (network->accessToken().empty()) return false; // its window opens only for who asks for it
     DebugConsole::log("Automatic login start");
     return modules->login(true);
 }

@@ -221,32 +221,40 @@ void FileModificationsStorage::refuseProgress() {
     if (progress_->data()[expectedKey]["isSamePlayer"].asBool()) keepProgress();
 }
 
+bool FileModificationsStorage::hasEverArrived() const {
+    return number(lastArrivedKey) || std::ranges::any_of(latestApplied().getKeys(), [](auto& device) {
+               return !device.starts_with(giftPrefix);
+           });
+}
+
 bool FileModificationsStorage::setPlayer(const std::string& userId) {
     player_ = userId;
+    if (userId.empty()) return false;
     JSONNode data = progress_->data();
     std::string owner = data[ownerKey].value();
-    if (userId.empty() || (owner == userId && isExpected(ServerProgress::Replaces))) return false;
     if (owner == userId) { // the device has never gone over
-        if (isServerProgressExpected()) keepProgress();
+        if (isServerProgressExpected() && !isExpected(ServerProgress::Replaces)) keepProgress();
         return false;
     }
     if (isServerProgressExpected()) return false;
-    if (owner.empty()) {
+    if (owner.empty() && hasEverArrived()) {
         data[ownerKey] = userId;
         return true;
     }
-    expectServerProgress(ServerProgress::TakesTurn, true, false);
+    expectServerProgress(hasEverArrived() ? ServerProgress::TakesTurn : ServerProgress::Joins, true, false);
     data[expectedKey]["staysIfEmpty"] = true;
     return true;
 }
 
-void FileModificationsStorage::stay() {
+bool FileModificationsStorage::stay() {
     keepProgress();
+    progress_->data()[ownerKey] = player_;
+    if (!hasEverArrived()) return false;
     keep();
     for (auto& device : latestApplied().getKeys())
         if (!device.starts_with(giftPrefix)) latestApplied().remove(device);
     progress_->data().remove(lastArrivedKey);
-    progress_->data()[ownerKey] = player_;
+    return true;
 }
 
 std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<JSONNode>& received) {

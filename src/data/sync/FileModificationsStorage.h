@@ -63,11 +63,11 @@ public:
     bool isExpected(ServerProgress progress) const {
         return isServerProgressExpected() && progress_->data()[expectedKey]["as"].asInt() == int(progress);
     }
-    // Who has logged in. False: nothing has changed. The progress notes whose it is; when it is somebody else's, that
-    // player's is expected, unless the server has none, as a new one.
+    // Who has logged in. The progress notes whose it is. When it is somebody else's, that player's is expected, unless the
+    // server has none, as a new one; one that no server knows yet becomes one with it. False: nothing has changed.
     bool setPlayer(const std::string& userId);
     bool staysIfServerIsEmpty() const { return progress_->data()[expectedKey]["staysIfEmpty"].asBool(); }
-    void stay(); // the server has none: it has to be told all
+    bool stay(); // the server has none. True: it has to be told all
     bool isExpectedProgress(const std::vector<JSONNode>& received) const;
     // Whether it has fewer levels won than the one here, though the server said that it is further.
     bool isShorter(const std::vector<JSONNode>& received) const;
@@ -89,7 +89,8 @@ private:
     void add(const ModificationInfo& info);
     int64_t storeUntoldGifts(const UDModification& modification); // of the same field; gives their sum
     JSONClass toJson(const ModificationInfo& info) const;
-    void noteArrival(int id); // the server has this change
+    void noteArrival(int id);    // the server has this change
+    bool hasEverArrived() const; // the server has heard of this progress
     std::vector<JSONNode> takeNew(const std::vector<JSONNode>& received, LatestIDs latest);
     void merge() const;
 

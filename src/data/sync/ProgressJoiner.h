@@ -22,6 +22,7 @@ public:
 
     explicit ProgressJoiner(const UserDatas& device);
     UDModifications changes(const UserDatas& account) const;
+    bool hasWonLevels() const { return !device_.levelsWithStar.empty(); } // this device
 
 private:
     struct Stored {

@@ -211,7 +211,10 @@ void BaseGEUserDataManager::doModificationsSyncFromServer(bool fullReload) {
         syncController_->expectServerProgress(ServerProgress::Replaces, false);
     syncController_->getFromServer(fullReload, {this, [=, this](auto& received) {
                                                     if (!received) return finishServerSync(false);
-                                                    if (!fullReload) return takeIn(*received, false);
+                                                    auto& changes = syncController_->storage();
+                                                    if (!fullReload ||
+                                                        (received->empty() && changes.staysIfServerIsEmpty()))
+                                                        return takeIn(*received, fullReload);
                                                     storage_->copy({this, [=, this](bool isCopied) {
                                                                         if (isCopied)
                                                                             return takeIn(*received, true);
@@ -234,8 +237,7 @@ void BaseGEUserDataManager::takeIn(const ModificationsSyncController::Received& 
 void BaseGEUserDataManager::takeInWhole(const ModificationsSyncController::Received& received) {
     auto& changes = syncController_->storage();
     if (received.empty() && changes.staysIfServerIsEmpty()) {
-        changes.stay();
-        forEachUserData([&](auto& userData) { changes.storeAll(*userData); });
+        if (changes.stay()) forEachUserData([&](auto& userData) { changes.storeAll(*userData); });
         return;
     }
     ProgressReceived news{.isJoined = changes.isExpected(ServerProgress::Joins),
@@ -247,6 +249,7 @@ void BaseGEUserDataManager::takeInWhole(const ModificationsSyncController::Recei
     };
     std::optional<ProgressJoiner> device;
     if (news.isJoined) device.emplace(userDatas());
+    news.isJoined = device && device->hasWonLevels();
     clear();
     applyFromServer(changes.startAnewFrom(received));
     if (device)

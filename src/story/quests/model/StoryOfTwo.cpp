@@ -5,6 +5,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/avatars/UserAvatarContainer.h"
 #include "models/catalogue/LvlModel.h"
+#include "models/catalogue/LvlUserData.h"
 #include "presentation/rewards/StarsRewardProvider.h"
 #include "story/dialogue/PersistentDataManager.h"
 #include "story/dialogue/database/QuestModel.h"
