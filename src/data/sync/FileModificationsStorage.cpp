@@ -257,6 +257,13 @@ bool FileModificationsStorage::stay() {
     return true;
 }
 
+void FileModificationsStorage::recognise(const std::vector<JSONNode>& received) {
+    bool isOwnThere = std::ranges::any_of(
+        received, [&](const JSONNode& change) { return change["device_id"].value() == deviceID_; });
+    if (isOwnThere && staysIfServerIsEmpty())
+        progress_->data()[expectedKey]["as"] = int(ServerProgress::TakesTurn);
+}
+
 std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<JSONNode>& received) {
     JSONNode data = progress_->data();
     if (isExpected(ServerProgress::Replaces)) {

@@ -68,6 +68,8 @@ public:
     bool setPlayer(const std::string& userId);
     bool staysIfServerIsEmpty() const { return progress_->data()[expectedKey]["staysIfEmpty"].asBool(); }
     bool stay(); // the server has none. True: it has to be told all
+    // One that no server knew isn't joined a second time, when a folder from before that was put back.
+    void recognise(const std::vector<JSONNode>& received);
     bool isExpectedProgress(const std::vector<JSONNode>& received) const;
     // Whether it has fewer levels won than the one here, though the server said that it is further.
     bool isShorter(const std::vector<JSONNode>& received) const;

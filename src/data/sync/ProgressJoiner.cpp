@@ -2,6 +2,7 @@
 
 #include "core/registry/Subclasses.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/entities/Resources.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/resources/ResourceUserData.h"
 
@@ -115,8 +116,10 @@ int ProgressJoiner::amount(const Resource& account, const ProgressFacts& account
         return found == facts.bought.end() ? 0 : std::clamp(found->second, 0, std::max(0, most));
     };
     int accountsBought = bought(accounts, account.value()), devicesBought = bought(device_, device);
-    return std::max(account.value() - accountsBought, device - devicesBought) + accountsBought +
-           devicesBought;
+    int accountsOwn = account.value() - accountsBought, devicesOwn = device - devicesBought;
+    // What each player begins with is no reason to install the game again.
+    if (name == Resources::goldResourceName && !hasWonLevels()) devicesOwn = 0;
+    return std::max(accountsOwn, devicesOwn) + accountsBought + devicesBought;
 }
 
 int ProgressJoiner::stars(const ProgressFacts& accounts, int accountsStars, int devicesStars) const {

@@ -240,6 +240,7 @@ void BaseGEUserDataManager::takeInWhole(const ModificationsSyncController::Recei
         if (changes.stay()) forEachUserData([&](auto& userData) { changes.storeAll(*userData); });
         return;
     }
+    changes.recognise(received);
     ProgressReceived news{.isJoined = changes.isExpected(ServerProgress::Joins),
                           .isOtherPlayer = changes.isExpected(ServerProgress::TakesTurn)};
     auto userDatas = [this] {

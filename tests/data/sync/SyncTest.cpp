@@ -445,25 +445,25 @@ TEST_F(SyncTest, twoProgressesBecomeOneOnlyAsAWhole) {
             device.until([&] { return device.session()->currentSessionState() == SessionState::Closed; });
             EXPECT_EQ(device.count("gold"), 1) << int(fault);
         }
-        device.manager->applyUDModifications({device.more("gold", 200)});
+        device.manager->applyUDModifications({device.more("exp", 200)});
     }
     server.fault = Fault::None;
     server.mergeRank = 0; // it was told already
     Device device(phone, server.url());
     device.logIn();
-    EXPECT_EQ(device.count("gold"), 201) << "the larger amount, with what the player did meanwhile";
-    EXPECT_EQ(device.count("exp"), 1);
+    EXPECT_EQ(device.count("exp"), 201) << "the larger amount, with what the player did meanwhile";
+    EXPECT_EQ(device.count("gold"), 70) << "not that of a device on which nothing was won";
     EXPECT_EQ(device.pref("name"), "Ann");
     device.manager->applyUDModifications({device.more("gold", 1)});
     device.send();
     device.fetch();
-    EXPECT_EQ(device.count("gold"), 202);
-    EXPECT_EQ(goldOnServer(), 202) << "what was before is never sent";
+    EXPECT_EQ(device.count("gold"), 71);
+    EXPECT_EQ(goldOnServer(), 71) << "what was before is never sent";
 
     auto copies = FileUtils::getFiles(phone, {"ud.json.2*"});
     ASSERT_EQ(copies.size(), 1u);
     JSONNode copy = JSONNode::parse(*Files::read(copies[0]));
-    EXPECT_EQ(copy["resources"]["gold"]["count"].asInt(), 201);
+    EXPECT_EQ(copy["resources"]["exp"]["count"].asInt(), 201);
 }
 
 TEST_F(SyncTest, aShorterProgressOfTheServerReplacesNothing) {

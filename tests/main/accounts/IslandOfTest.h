@@ -37,7 +37,7 @@ struct Books {
         auto& further = isDeviceFurther ? device : account;
         auto& other = isDeviceFurther ? account : device;
         Books all = further;
-        all.earned = std::max(account.earned, device.earned);
+        all.earned = std::max(account.earned, device.levels.empty() ? 0 : device.earned);
         all.bought = account.bought + device.bought;
         all.tools = std::max(account.tools, device.tools);
         for (int level : other.levels) all.stars += all.levels.insert(level).second;

@@ -130,13 +130,16 @@ TEST_F(JoinedIslandsTest, boughtGoldAddsUpAndEarnedGoldDoesnt) {
     for (auto& [device, earned, bought] : {std::tuple(phone, 200, 300), {tablet, 200, 200}}) {
         IslandOfTest island(device, server->url(), device == phone ? "ann" : "");
         Books books;
-        island.manager->applyUDModifications({island.more("gold", earned)});
+        auto changes = LvlUserData::createLvlStateModification(1, LvlUserData::LVL_STATE_COMPLETED);
+        changes.push_back(island.more("gold", earned));
+        island.manager->applyUDModifications(changes);
         island.buy(books, bought);
         logIn(island);
     }
     Books both;
     both.earned = 200;
     both.bought = 500;
+    both.levels = {1};
     expect(tablet, server->url(), "ann", both);
 }
 
