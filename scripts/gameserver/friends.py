@@ -51,7 +51,7 @@ class Friend:
         """The moments at which levels are won, if they don't resist."""
         if self.draw(day, "off") < self.person.days_off / 7:
             return []
-        pace = 0.2 + self.person.levels / 4
+        pace = 0.2 + self.person.levels / 3
         amount = min(MOST_LEVELS, int(2 * pace * self.draw(day, "levels") + self.draw(day, "one more")))
         return [self.some_hour(day, number) for number in range(amount)]
 

@@ -75,6 +75,7 @@ class Game:
             self.players[name]["devices"].append(device)
 
     def drop(self, name):
+        self.deleted.use_up(name)
         self.players.pop(name).path.unlink(missing_ok=True)
         self.sessions = {token: one for token, one in self.sessions.items() if one[0] != name}
 
@@ -213,7 +214,7 @@ class Game:
         """The player's own file goes last, so that the rest can be found after the server was killed on the way."""
         name, devices = player.path.stem, player["devices"]
         reported = [reported_as(device) for device in devices]
-        self.deleted.add(devices, name)
+        self.deleted.add(devices)
         for device in reported:
             self.events.forget(device)
             self.reports.forget(device)

@@ -238,4 +238,4 @@ def carry(game, account, sent):
 
 @call("GET /network/pictures/{picture}", asks=None)
 def give_picture(game, _nobody, _sent, picture):
-    return game.content.file("pictures", picture)
+    return game.content.file("friends", picture)
