@@ -22,11 +22,10 @@ void FriendAgregator::stopListening() {
     if (progress_) progress_->userResultsLoaded.remove({this, &FriendAgregator::onResults});
 }
 
-// An earlier request of somebody else answers this one, too.
+// After a failure the next request of anybody answers this one, too.
 void FriendAgregator::onResults(bool isLoaded, const UserResults& results) {
-    if (!isLoaded && progress_->isLoadingResults()) return;
-    stopListening();
     if (!isLoaded) return;
+    stopListening();
     results_ = results;
     agregate();
 }

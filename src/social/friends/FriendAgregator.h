@@ -20,7 +20,7 @@ public:
     Event<SocialUsersWithProgress> aggregationComplete;
 
     void recieveFriends(SocialUsers users);
-    void loadUserProgress(); // without an answer nothing more comes
+    void loadUserProgress();
 
 private:
     void onResults(bool isLoaded, const UserResults& results);

@@ -27,7 +27,6 @@ public:
     void loadUsersResults();
     void loadUsersTop(const std::string& levelName, int limit);
 
-    bool isLoadingResults() const { return userResultsLoading_; }
     const SocialUsers& friends() const { return friends_; } // who play this game
     const std::optional<UserResults>& cachedUserResults() const { return cachedUserResults_; }
     int lastScore() const { return lastScore_; } // the moves that were left in the level that was won last
