@@ -14,7 +14,7 @@ public:
 
     FriendlyNetwork() : KnownPlayer("me") {}
 
-    void meet() { onInitSuccess(); } // loads the friends
+    void meet() { onLogInSuccess(); } // loads the friends
     SocialUserPtr person(const std::string& uid) {
         auto& one = people_[uid];
         if (!one) {

@@ -78,6 +78,7 @@ private:
     static Options options(const std::filesystem::path& folder) {
         Options options = TestGame::withContent();
         options.data = folder;
+        if (getenv("DRAWN")) options.display = Display::Picture;
         return options;
     }
 };

@@ -1,7 +1,6 @@
 #include "social/friends/VexelSocialUserView.h"
 
-#include "core/registry/ComponentProvider.h"
-#include "lobby/avatars/UserAvatarContainer.h"
+#include "engine/scene/SceneNode.h"
 #include "social/friends/SocialUserWithProgress.h"
 
 namespace game {
@@ -10,20 +9,25 @@ DESCRIBE(VexelSocialUserView) {
     d.base<BaseSocialUserView>();
     d.field("pictureHolder", &VexelSocialUserView::pictureHolder);
     d.field("userName", &VexelSocialUserView::userName);
+    d.field("standIn", &VexelSocialUserView::standIn);
 }
 
 void VexelSocialUserView::updateUserProfilePicture() {
     if (userName) userName->text = SocialUserWithProgress(user()).name();
-    auto avatars = D::i<UserAvatarContainer>();
-    if (avatars && !avatars->items.empty()) pictureHolder->sprite = avatars->getSprite(avatars->items[0].name);
+    showPicture({});
     BaseSocialUserView::updateUserProfilePicture();
 }
 
 void VexelSocialUserView::onProfilePictureLoadingComplete(ISocialUser* user) {
     BaseSocialUserView::onProfilePictureLoadingComplete(user);
     auto picture = user->profilePicture();
-    if (picture && picture->isPictureLoaded() && picture->pictureSprite())
-        pictureHolder->sprite = picture->pictureSprite();
+    if (picture && picture->isPictureLoaded()) showPicture(picture->pictureSprite());
+}
+
+void VexelSocialUserView::showPicture(Ref<Sprite> picture) {
+    pictureHolder->setEnabled(bool(picture));
+    pictureHolder->sprite = picture;
+    if (standIn) standIn->setActive(!picture);
 }
 
 }

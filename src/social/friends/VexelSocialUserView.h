@@ -6,17 +6,22 @@
 
 namespace game {
 
-// Face and name. Until the picture is there, and if it can't be had, the first avatar stands for it.
+// Face and name. Until the picture is there, and if it can't be had, something else stands for it.
 class VexelSocialUserView : public BaseSocialUserView {
 public:
     Ref<Image> pictureHolder;
-    Ref<Label> userName; // may be missing
+    Ref<Label> userName;     // may be missing
+    Ref<SceneNode> standIn; // likewise
+
 
     static void describe(Describe<VexelSocialUserView>&);
 
 protected:
     void updateUserProfilePicture() override;
     void onProfilePictureLoadingComplete(ISocialUser* user) override;
+
+private:
+    void showPicture(Ref<Sprite> picture); // none: what stands for it
 };
 
 }

@@ -42,13 +42,23 @@ std::optional<Vec3> LetterBubble::place() const {
     if (!field || !field->isInitialized()) return {};
     auto known = field->objects().find(boxName);
     auto box = known == field->objects().end() ? nullptr : known->second.as<AbstractIsoStaticObject>();
-    if (box && box->currentStateSilent() && box->currentStateSilent()->name != ruinName)
-        return box->node()->position() + Vec3(0, height, 0);
+    if (box && box->currentStateSilent() && box->currentStateSilent()->name != ruinName) {
+        Vec3 above = box->node()->position() + Vec3(0, height, 0);
+        if (isFree(node()->toLocal(above).xy())) return above;
+    }
     if (otherPlace && otherPlace->isActiveInTree()) return otherPlace->position();
     return {};
 }
 
-// It stays with the box while the camera moves, and out of the picture with it.
+// Neither beyond the edges of the screen nor below the signs there.
+bool LetterBubble::isFree(Vec2 place) const {
+    constexpr float side = 140, above = 190, below = 120;
+    Rect sheet = node()->parent()->get<UiRect>()->rect();
+    return place.x > sheet.x + side && place.x < sheet.max().x - side && place.y > sheet.y + below &&
+           place.y < sheet.max().y - above;
+}
+
+// It stays with the box while the camera moves.
 void LetterBubble::onLateFrame() {
     if (!bubble->isActive()) return;
     if (auto canvas = node()->inParents<Canvas>()) canvas->rootCanvas()->fit();

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// A bubble with a heart that hops above the letter box while something waits there that can be taken. Before the box stands, it
-// hops above another place. A tap opens the letters.
+// A bubble with a heart that hops above the letter box while something waits there that can be taken. Before the box stands, and
+// while it is out of sight, it hops above another place. A tap opens the letters.
 class LetterBubble : public Scriptlet {
 public:
     std::string boxName = "letter_box", ruinName = "missing"; // the thing, and its state before it stands
@@ -23,6 +23,7 @@ private:
     Steplet watch();
     static bool isCalling();
     std::optional<Vec3> place() const; // in the world; none: nowhere
+    bool isFree(Vec2 place) const;
 };
 
 }
