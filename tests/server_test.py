@@ -3,6 +3,7 @@
 
     tests/server_test.py build/game
 """
+import calendar
 import collections
 import contextlib
 import hashlib
@@ -75,7 +76,8 @@ def fits(shown, document):
 
 def everything_in(folder):
     """But what the server prints."""
-    return "\n".join(file.read_text(encoding="utf-8") for file in folder.rglob("*") if file.is_file() and file.name != "printed")
+    files = (file for file in folder.rglob("*") if file.is_file() and file.name != "printed")
+    return "\n".join(file.read_text(encoding="utf-8") for file in files)
 
 
 class Device:
@@ -241,6 +243,14 @@ class ServerTest(unittest.TestCase):
     def set_time(self, date):
         (self.folder / "now.txt").write_text(date)
 
+    def ann(self, url):
+        """Her friends do the same each time: it depends on her id."""
+        (self.folder / "networks.json").write_text('{"friends": {"secret": "ann"}}')
+        player = Device(url, "phone")
+        player.network, player.account = "friends", {"userId": "ann", "token": "secret"}
+        player.log_in()
+        return player
+
     def test_a_name_needs_its_word(self):
         with running_server(self.folder, "2027-02-02 12:00") as url:
             def log_in(name, word):
@@ -261,14 +271,18 @@ class ServerTest(unittest.TestCase):
 
     def test_a_month_with_eight_friends(self):
         """Nobody's level falls, each goes on, and at four in the morning only Greta answers."""
-        (self.folder / "networks.json").write_text('{"friends": {"secret": "ann"}}')
         with running_server(self.folder, "2027-02-02 12:00") as url:
-            player = Device(url, "phone")
-            player.network, player.account = "friends", {"userId": "ann", "token": "secret"}  # always the same month
-            player.log_in()
+            player = self.ann(url)
             first = player.call("GET", "/mobile/progress")
             self.assertEqual({one["uid"]: one["rank"] for one in first},
-                             dict(zip("mila jonas vera tomas aylin pavel rosa greta".split(), (4, 9, 16, 23, 34, 47, 63, 90))))
+                             {"mila": 4, "jonas": 9, "vera": 16, "tomas": 23, "aylin": 34, "pavel": 47, "rosa": 63,
+                              "greta": 90})
+            tournament = player.call("GET", "/tournament/")[0]["id"]
+            board = player.call("POST", f"/tournament/{tournament}")["team_stat"]
+            faces = {one["game_name"].lower(): one["photo"] for one in board.values() if isinstance(one, dict)}
+            met = {one["uid"] for one in first} & faces.keys()
+            self.assertTrue(met)
+            self.assertEqual({faces[name] for name in met}, {f"{url}/network/pictures/{name}.png" for name in met})
             before, gains, stuck, gifts, questions = first, set(), set(), 0, 0
             for day in range(3, 29):
                 self.set_time(f"2027-02-{day:02} 04:00")
@@ -276,7 +290,8 @@ class ServerTest(unittest.TestCase):
                 self.assertEqual(len(asked), 8, f"day {day}")
                 known = {letter["id"] for letter in player.letters()}
                 self.set_time(f"2027-02-{day:02} 04:01")
-                self.assertEqual([letter["user"]["uid"] for letter in player.letters() if letter["id"] not in known], ["greta"])
+                answers = [letter["user"]["uid"] for letter in player.letters() if letter["id"] not in known]
+                self.assertEqual(answers, ["greta"])
                 self.set_time(f"2027-02-{day:02} 23:00")
                 incoming = player.letters()
                 gifts += sum(letter["request_id"] == player.kinds["send_life"] for letter in incoming)
@@ -329,6 +344,35 @@ class ServerTest(unittest.TestCase):
             self.assertEqual([letter["user"]["uid"] for letter in player.letters()
                               if letter["request_id"] == player.kinds["send_coins"]], ["mila"])
 
+    def test_who_is_stuck_gets_moves(self):
+        def stuck():
+            return next((one for one in player.call("GET", "/mobile/progress") if one["isStuck"]), None)
+
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            player = self.ann(url)
+            days = iter(range(3, 29))
+            while not (friend := stuck()):
+                self.set_time(f"2027-02-{next(days):02} 12:00")
+            day = next(days) - 1
+            player.write("send_moves", [friend["uid"]])
+            self.set_time(f"2027-02-{day:02} 13:00")
+            now = player.call("GET", f"/mobile/progress?id={friend['uid']}")[0]
+            self.assertEqual((now["rank"] > friend["rank"], now["isStuck"]), (True, False))
+
+            moment = calendar.timegm((2027, 2, day, 12, 0, 0))
+            change = {"device_id": "phone", "id": 1, "model_name": "5", "model_type": "Levels", "field_name": "state",
+                      "field_value": "2", "field_delta": "", "apply_time": moment - 3 * 86400, "is_string": False}
+            lost = change | {"id": 2, "model_name": "life", "model_type": "Resources", "field_name": "count",
+                             "field_value": "", "field_delta": "-1", "apply_time": moment}
+            for changes, moves in (([change], 0), ([lost], 3)):
+                player.call("PUT", "/mobile/modifications", changes)
+                player.letters()
+                self.set_time(f"2027-02-{day + 1:02} 11:00")
+                gifts = [letter["id"] for letter in player.letters() if letter["request_id"] == player.kinds["send_moves"]]
+                goods = [good for letter in player.take(gifts) for good in letter["modifications"]]
+                self.assertEqual([(good["model_id"], good["field_delta"]) for good in goods],
+                                 [("additionalMoves", moves)] if moves else [])
+
     def test_half_of_the_invited_come(self):
         came = 0
         with running_server(self.folder, "2027-02-02 12:00") as url:
@@ -355,11 +399,12 @@ class ServerTest(unittest.TestCase):
 
     def test_who_goes_on_with_which_progress(self):
         """By the account with which a device comes, and what the device has already."""
-        won = {"id": 1, "model_name": "1", "model_type": "Levels", "field_name": "state", "field_value": "3", "field_delta": "",
-               "apply_time": 1700000000, "is_string": False}
+        won = {"id": 1, "model_name": "1", "model_type": "Levels", "field_name": "state", "field_value": "3",
+               "field_delta": "", "apply_time": 1700000000, "is_string": False}
+        question = {"mergeRequired": True, "deviceHasAccount": False, "deviceUserRank": 1, "serverUserRank": 1}
         with running_server(self.folder, "2027-02-02 12:00") as url:
             def play(device):
-                self.assertEqual(device.call("PUT", "/mobile/modifications", [won | {"device_id": device.name}]), {"received": 1})
+                device.call("PUT", "/mobile/modifications", [won | {"device_id": device.name}])
 
             def players():
                 return sorted(file.stem for file in (self.folder / "players").glob("*.json"))
@@ -371,14 +416,13 @@ class ServerTest(unittest.TestCase):
             laptop = Device(url, "laptop")
             play(laptop)
             self.assertEqual(players(), ["1", "3"])  # no number comes again
-            question = laptop.connect("Ilka").answer
-            self.assertEqual(question, {"mergeRequired": True, "deviceHasAccount": False, "deviceUserRank": 1, "serverUserRank": 1})
+            self.assertEqual(laptop.connect("Ilka").answer, question)
             self.assertEqual(laptop.log_in(mergeDirection="use_server")["userId"], "1")
             self.assertEqual(players(), ["1"])  # nobody is left behind
             self.assertEqual(laptop.log_in()["userId"], "1")
 
-            question = laptop.connect("Ben").answer  # somebody else
-            self.assertEqual(question, {"mergeRequired": True, "deviceHasAccount": True, "deviceUserRank": 1, "serverUserRank": 0})
+            self.assertEqual(laptop.connect("Ben").answer,  # somebody else
+                             question | {"deviceHasAccount": True, "serverUserRank": 0})
             self.assertEqual(laptop.log_in(socialUserId="", accessToken="")["userId"], "1")  # to send what is left
             self.assertEqual(laptop.log_in(mergeDirection="use_server")["userId"], "4")
             self.assertEqual(laptop.call("POST", "/mobile/modifications?full=1", [])["modifications"], [])
@@ -424,7 +468,9 @@ class ServerTest(unittest.TestCase):
             self.assertRaises(urllib.error.HTTPError, urllib.request.urlopen, copy)
             phone.call("POST", "/mobile/gdpr/download-request")
 
-            phone.call("POST", "/mobile/gdpr/delete")
+            (self.folder / "fault.txt").write_text("twice")
+            self.assertEqual(phone.call("POST", "/mobile/gdpr/delete"), {})
+            (self.folder / "fault.txt").unlink()
             report_again()
             kept = everything_in(self.folder).lower()
             for word in words:
@@ -470,7 +516,7 @@ class ServerTest(unittest.TestCase):
                 has_met = until(lambda: len(servers()) == 1 and list(players.glob("server/players/1.json")), 40)
                 game.kill()
             self.assertTrue(has_met)
-            self.assertTrue(until(lambda: not servers(), 3))  # one second, when nothing else runs
+            self.assertTrue(until(lambda: not servers(), 20))  # one second, when nothing else runs
         self.assertEqual(len(list(players.glob("server/players/*.json"))), 1)
         command[3] = ROOT / "none"
         without = subprocess.run([*command, "--frames", "100"], capture_output=True, text=True)

@@ -1,4 +1,4 @@
-"""Who has deleted all data: of such a player a hash of each device's id stays, so that the player's other devices learn of it."""
+"""Who has deleted all data: a hash of each device's id stays, so that the player's other devices learn of it."""
 import hashlib
 
 from gameserver.document import Document

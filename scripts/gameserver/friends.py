@@ -99,7 +99,7 @@ class Friends:
 
     def invite(self, friend):
         """Once a day somebody thinks about it."""
-        if not self.plays(friend) and self.now >= self.account["invited"].get(friend.id, -DAY) + DAY:
+        if self.came_at(friend) is None and self.now >= self.account["invited"].get(friend.id, -DAY) + DAY:
             self.account["invited"][friend.id] = int(self.now)
 
     def progress(self, friend):
