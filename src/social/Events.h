@@ -1,3 +1,4 @@
+// What friends and letters tell; core/eventbus/GameEvents.h says how.
 #pragma once
 
 #include "core/eventbus/GameEvents.h"

@@ -31,9 +31,8 @@ void FriendsTab::onShowed() {
 }
 
 void FriendsTab::onDestroy() {
-    if (!isListening_) return;
-    PostBag::instance()->changed.remove({this, &FriendsTab::refresh});
-    D::i<SocialRequestController>()->changed.remove({this, &FriendsTab::refresh});
+    if (auto bag = PostBag::instance()) bag->changed.remove({this, &FriendsTab::refresh});
+    if (auto letters = D::i<SocialRequestController>()) letters->changed.remove({this, &FriendsTab::refresh});
 }
 
 Steplet FriendsTab::watch() {

@@ -76,10 +76,11 @@ void LettersTab::onClosed() {
 }
 
 void LettersTab::stopListening() {
-    if (!std::exchange(isListening_, false)) return;
+    auto bag = PostBag::instance(); // absent at the end of the game
+    if (!std::exchange(isListening_, false) || !bag) return;
     D::i<SocialRequestController>()->changed.remove({this, &LettersTab::show});
     D::i<SocialRequestController>()->taken.remove({this, &LettersTab::onTaken});
-    PostBag::instance()->changed.remove({this, &LettersTab::show});
+    bag->changed.remove({this, &LettersTab::show});
 }
 
 void LettersTab::show() {
