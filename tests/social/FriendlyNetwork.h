@@ -27,7 +27,8 @@ public:
     void getFriends(FriendsType type) override {
         SocialUsers friends;
         for (auto* list : {&playing, &invitable})
-            if ((list == &playing ? type != FriendsType::InvitableFriends : type != FriendsType::InAppFriends))
+            if ((list == &playing ? type != FriendsType::InvitableFriends
+                                  : type != FriendsType::InAppFriends))
                 for (auto& uid : *list) friends.push_back(person(uid));
         onFriendsLoaded(friends, type);
     }

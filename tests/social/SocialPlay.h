@@ -17,7 +17,8 @@ namespace game {
 
 class SocialPlay {
 public:
-    explicit SocialPlay(const std::filesystem::path& folder = {}, const char* scene = "tmp") : engine(options(folder)) {
+    explicit SocialPlay(const std::filesystem::path& folder = {}, const char* scene = "tmp")
+        : engine(options(folder)) {
         Act::of({"won", "24"})->begin();
         Scenes::load("Preloader");
         for (int i = 0; i < 600 && !D::i<UserProgressController>(); ++i) engine.seconds(0.1);
@@ -38,7 +39,9 @@ public:
     static Ref<SocialRequestController> letters() { return D::i<SocialRequestController>(); }
     static Ref<UserProgressController> progress() { return D::i<UserProgressController>(); }
     static int has(const std::string& resource) { return PlayerWallet::of(resource)->balance(); }
-    static void set(const std::string& resource, int count) { PlayerWallet::add(resource, count - has(resource)); }
+    static void set(const std::string& resource, int count) {
+        PlayerWallet::add(resource, count - has(resource));
+    }
 
     // These letters lie in the box, and the game has looked.
     void receive(const std::string& incoming, const std::string& outgoing = "") {

@@ -7,8 +7,8 @@ namespace game {
 // Leads to the invitations; who isn't logged in to the social network, to its log-in.
 class InvitePopupButton : public ButtonControl {
 public:
-    std::string invitePopup = "InvitePopup/bv_InvitePopup", invitePopupByOne = "InvitePopup/bv_InviteByOnePopup",
-                loginPopup = "LoginPopup/fm_LoginPopup";
+    std::string invitePopup = "InvitePopup/bv_InvitePopup",
+                invitePopupByOne = "InvitePopup/bv_InviteByOnePopup", loginPopup = "LoginPopup/fm_LoginPopup";
 
     void click() override;
     static void describe(Describe<InvitePopupButton>&);

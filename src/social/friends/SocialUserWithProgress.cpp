@@ -1,12 +1,12 @@
 #include "social/friends/SocialUserWithProgress.h"
 
 #include "core/i18n/Localization.h"
-#include "social/friends/ShownName.h"
+#include "core/util/PlayerName.h"
 
 namespace game {
 
 std::string SocialUserWithProgress::name() const {
-    std::string name = user_ ? shownName(user_->name()) : "";
+    std::string name = user_ ? PlayerName::shown(user_->name()) : "";
     return name.empty() ? Localization::get("friend_without_name") : name;
 }
 

@@ -19,7 +19,7 @@ public:
         if (!result_) result_ = result;
     }
 
-    std::string name() const; // as it is shown
+    std::string name() const;                                      // as it is shown
     int level() const { return result_ ? result_->level + 1 : 1; } // the one to be won next
     bool isStuck() const { return result_ && result_->isStuck; }
     bool isPictureLoaded() const;

@@ -44,8 +44,8 @@ void UserProgressController::clearCaches() {
 
 // If the list isn't there yet, onFriendsLoaded() tells.
 void UserProgressController::takeFriends() {
-    auto friends = social_ && social_->isLogIn() ? social_->getCachedFriends(FriendsType::InAppFriends)
-                                                 : std::nullopt;
+    auto friends =
+        social_ && social_->isLogIn() ? social_->getCachedFriends(FriendsType::InAppFriends) : std::nullopt;
     if (friends) onFriendsLoaded(friends, FriendsType::InAppFriends);
 }
 
@@ -116,15 +116,16 @@ void UserProgressController::loadUsersTop(const std::string& levelName, int limi
     if (usersTopLoading_ || !friendsLoaded_ || !serverApi_) return userTopsLoaded.raise(false, {});
     usersTopLoading_ = true;
     auto isLate = [this, player = player_] { return player != player_; };
-    serverApi_->loadPlayerTopOnLevel(
-        ids(), levelName, limit,
-        {.success = {this,
-                     [=, this](const JSONNode& answer) { isLate() ? void() : onTop(levelName, limit, answer); }},
-         .fail = {this, [=, this](const ServerApiError&) {
-                      if (isLate()) return;
-                      usersTopLoading_ = false;
-                      userTopsLoaded.raise(false, {});
-                  }}});
+    serverApi_->loadPlayerTopOnLevel(ids(), levelName, limit,
+                                     {.success = {this,
+                                                  [=, this](const JSONNode& answer) {
+                                                      isLate() ? void() : onTop(levelName, limit, answer);
+                                                  }},
+                                      .fail = {this, [=, this](const ServerApiError&) {
+                                                   if (isLate()) return;
+                                                   usersTopLoading_ = false;
+                                                   userTopsLoaded.raise(false, {});
+                                               }}});
 }
 
 void UserProgressController::onTop(const std::string& levelName, int limit, const JSONNode& answer) {

@@ -5,8 +5,8 @@
 //   progress->loadUsersResults();                  answered by the event, also when it can't be done now
 #pragma once
 
-#include "core/ports/IStartService.h"
 #include "core/ports/ISocialNetworkService.h"
+#include "core/ports/IStartService.h"
 #include "core/ports/ServerApiCallbacks.h"
 #include "core/registry/Service.h"
 #include "engine/scene/Scriptlet.h"

@@ -21,7 +21,9 @@ UserResult UserResult::fromJSON(const JSONNode& record) {
 UserLevelResult UserLevelResult::fromJSON(const JSONNode& record) {
     JSONNode user = record["user"];
     if (!user.isObject()) throw JSONError("no user");
-    return {.score = wholeNumber(record, "score"), .stars = wholeNumber(record, "stars"), .uid = user["uid"].value()};
+    return {.score = wholeNumber(record, "score"),
+            .stars = wholeNumber(record, "stars"),
+            .uid = user["uid"].value()};
 }
 
 }

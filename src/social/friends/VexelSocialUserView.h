@@ -10,9 +10,8 @@ namespace game {
 class VexelSocialUserView : public BaseSocialUserView {
 public:
     Ref<Image> pictureHolder;
-    Ref<Label> userName;     // may be missing
+    Ref<Label> userName;    // may be missing
     Ref<SceneNode> standIn; // likewise
-
 
     static void describe(Describe<VexelSocialUserView>&);
 

@@ -12,10 +12,11 @@ namespace game {
 
 class FriendsRope : public Scriptlet {
 public:
-    static constexpr const char* passedKey = "friendsPassedAt"; // a persistent pref: the level of the last look
+    static constexpr const char* passedKey =
+        "friendsPassedAt"; // a persistent pref: the level of the last look
 
-    Ref<SceneNode> rope;                        // all of it
-    Ref<VexelSocialPlayerView> ahead, behind;   // with their levels as the place
+    Ref<SceneNode> rope;                      // all of it
+    Ref<VexelSocialPlayerView> ahead, behind; // with their levels as the place
     Ref<SceneNode> own, ownFace;
     Ref<Label> ownLevel;
     Ref<OvertakeMapNotification> notification; // beside who is behind

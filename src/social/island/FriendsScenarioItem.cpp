@@ -20,8 +20,8 @@ DESCRIBE(FriendsScenarioItem) {
 bool FriendsScenarioItem::checkCondition() {
     auto social = D::i<ISocialNetworkService>();
     auto prefs = D::i<IPersistentPrefs>();
-    return Device::online() && social && !social->isLogIn() && PlayerLevel::now() >= fromLevel && prefs && prefs->isReady() &&
-           !prefs->getInt(shownKey, 0);
+    return Device::online() && social && !social->isLogIn() && PlayerLevel::now() >= fromLevel && prefs &&
+           prefs->isReady() && !prefs->getInt(shownKey, 0);
 }
 
 void FriendsScenarioItem::execute() {

@@ -1,7 +1,7 @@
 #include "social/island/OvertakeMapNotification.h"
 
-#include "engine/motion/Tween.h"
 #include "engine/base/Text.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "social/letters/OneOfTexts.h"
 

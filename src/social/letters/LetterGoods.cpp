@@ -55,17 +55,19 @@ UDModifications LetterGoods::read(const JSONNode& modifications, const std::stri
     UDModifications goods;
     if (modifications == nullptr) return goods;
     if (!modifications.isArray()) throw JSONError("what a letter brings is no list");
-    for (auto& model : UDModification_Json_ModelProviderStrategy().loadModels(Type::of<UDModification>(),
-                                                                              modifications)) {
+    for (auto& model :
+         UDModification_Json_ModelProviderStrategy().loadModels(Type::of<UDModification>(), modifications)) {
         auto change = std::dynamic_pointer_cast<UDModification>(model);
         std::string name = change ? change->model_name_id : "";
         if (change && change->model_id)
-            if (auto known = D::i<AbstractGEManager>()->getModelManager()->getModel<ResourceModel>(*change->model_id))
+            if (auto known =
+                    D::i<AbstractGEManager>()->getModelManager()->getModel<ResourceModel>(*change->model_id))
                 name = known->name();
         auto resource = PlayerWallet::of(name);
         int64_t amount = change ? change->change.delta.value_or(0) : 0;
         constexpr int64_t most = 1000;
-        if (!resource || change->field_name != ResourceUserData::valueFieldName || amount <= 0 || amount > most)
+        if (!resource || change->field_name != ResourceUserData::valueFieldName || amount <= 0 ||
+            amount > most)
             throw JSONError("a letter can't bring " + name);
         std::ranges::copy(Gift::of(*resource, int(amount), mark), std::back_inserter(goods));
     }

@@ -55,9 +55,8 @@ Steplet PostBag::sendAll() {
     auto answer = std::make_shared<std::optional<bool>>();
     letters->sendRequest(type, receivers, Action<bool>([answer](bool isDone) { *answer = isDone; }));
     while (!*answer) co_yield nullptr;
-    std::erase_if(sent_, [&](auto& one) {
-        return one.type == type && std::ranges::count(receivers, one.to);
-    });
+    std::erase_if(sent_,
+                  [&](auto& one) { return one.type == type && std::ranges::count(receivers, one.to); });
     settle(**answer);
 }
 

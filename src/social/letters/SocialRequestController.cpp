@@ -1,9 +1,9 @@
 #include "social/letters/SocialRequestController.h"
 
+#include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
-#include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/scene/Time.h"
 #include "goods/claims/Claims.h"
@@ -142,8 +142,9 @@ Steplet SocialRequestController::findSenders(std::shared_ptr<Box> box) {
     while (social && !ids.empty() && !*people) {
         bool isAsked = true;
         try {
-            social->getUserInfo({ids.begin(), ids.end()},
-                                Action<UserActionResults>([people](const UserActionResults& all) { *people = all; }));
+            social->getUserInfo(
+                {ids.begin(), ids.end()},
+                Action<UserActionResults>([people](const UserActionResults& all) { *people = all; }));
         } catch (const ConcurrentCallException&) {
             isAsked = false;
         }
@@ -177,8 +178,8 @@ UserRequests SocialRequestController::getIncomingByType(const std::string& type)
 }
 
 bool SocialRequestController::isOnItsWay(const std::string& type, const std::string& userId) const {
-    return std::ranges::any_of(
-        outgoing_, [&](auto& one) { return one.requestType == type && one.to == userId; });
+    return std::ranges::any_of(outgoing_,
+                               [&](auto& one) { return one.requestType == type && one.to == userId; });
 }
 
 SocialUsers SocialRequestController::filterUsersByOutgoingRequests(const std::string& type,
@@ -381,7 +382,8 @@ Steplet SocialRequestController::create(UserRequests requests, Answer answer) {
 
 void SocialRequestController::pay(const JSONNode& records) const {
     for (const JSONNode& record : records.childs()) {
-        auto id = Text::parse<int>(record["id"].value()), kind = Text::parse<int>(record["request_id"].value());
+        auto id = Text::parse<int>(record["id"].value()),
+             kind = Text::parse<int>(record["request_id"].value());
         if (!id || !kind) continue;
         JSONNode goods = record["modifications"];
         if (goods == nullptr || (goods.isArray() && !goods.count())) goods = record["deleteModifications"];

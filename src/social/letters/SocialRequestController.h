@@ -8,8 +8,8 @@
 // latest; what the server has done by then shows at the next look.
 #pragma once
 
-#include "core/ports/IStartService.h"
 #include "core/ports/ISocialNetworkService.h"
+#include "core/ports/IStartService.h"
 #include "net/AsyncServerRequest.h"
 #include "social/letters/RequestStorage.h"
 #include "social/letters/UserRequest.h"
@@ -24,7 +24,7 @@ public:
 
     Event<bool> requestsLoaded; // after each look into the box
     Event<> changed;            // a letter has come or gone
-    Event<UserRequest> taken; // one after the other, in the frame in which they are paid
+    Event<UserRequest> taken;   // one after the other, in the frame in which they are paid
     Event<UserRequest> arrived; // one that needs no answer and was put away: gold, thanks, a new friend
 
     void init(); // forgets all letters

@@ -7,12 +7,12 @@ namespace game {
 
 // A letter between the player and a friend.
 struct UserRequest {
-    int requestId = 0;         // the number of its kind
-    std::string to;            // the receiver, by the id in the social network
-    std::optional<int> id;     // its own number; the server gives it
-    std::string fromId;        // the sender
-    SocialUserPtr fromUser;    // who that is
-    std::string requestType;   // the name of its kind
+    int requestId = 0;       // the number of its kind
+    std::string to;          // the receiver, by the id in the social network
+    std::optional<int> id;   // its own number; the server gives it
+    std::string fromId;      // the sender
+    SocialUserPtr fromUser;  // who that is
+    std::string requestType; // the name of its kind
 
     UserRequest() = default;
     UserRequest(const Request& kind, const ISocialUser& receiver)

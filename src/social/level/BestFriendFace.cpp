@@ -18,7 +18,8 @@ void BestFriendFace::onStart() {
     view->node()->setActive(false);
     auto popup = node()->inParents<LevelTargetsPopup>();
     auto progress = D::i<UserProgressController>();
-    if (!popup || !popup->currentLevel() || !progress || !StarsRewardProvider::isOfStory(*popup->currentLevel()))
+    if (!popup || !popup->currentLevel() || !progress ||
+        !StarsRewardProvider::isOfStory(*popup->currentLevel()))
         return;
     level_ = popup->currentLevel()->name();
     if (auto known = progress->getCachedUserTop(level_, limit)) return show(*known);

@@ -28,7 +28,8 @@ void FriendsLadder::onStart() {
     top_ = friends.at(0)->node()->localPosition().y;
     auto popup = node()->inParents<WinPopup>();
     auto progress = D::i<UserProgressController>();
-    if (!popup || !popup->currentLevel() || !progress || !StarsRewardProvider::isOfStory(*popup->currentLevel()))
+    if (!popup || !popup->currentLevel() || !progress ||
+        !StarsRewardProvider::isOfStory(*popup->currentLevel()))
         return;
     level_ = popup->currentLevel()->name();
     progress->userTopsLoaded.add({this, &FriendsLadder::onTop});
@@ -69,7 +70,9 @@ Steplet FriendsLadder::show(UserLevelResults top, int score) {
     for (int rung = count; rung > 0 && score > top[size_t(rung - 1)].score; --rung) {
         AudioManager::instance()->soundController().play("row_climbs");
         Tween::moveLocalY(own, heightOf(rung - 1), climb).ease(Ease::OutBack).realTime();
-        Tween::moveLocalY(friends[size_t(rung - 1)]->node(), heightOf(rung), climb).ease(Ease::InOutQuad).realTime();
+        Tween::moveLocalY(friends[size_t(rung - 1)]->node(), heightOf(rung), climb)
+            .ease(Ease::InOutQuad)
+            .realTime();
         co_yield RealSeconds{climb};
     }
 }

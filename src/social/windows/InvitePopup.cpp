@@ -57,13 +57,17 @@ void InvitePopup::show() {
             people_.emplace_back(user);
             people_.back().marked = !unticked.contains(user.get());
         }
-    if (auto progress = D::i<UserProgressController>(); progress && !isInvitation && progress->cachedUserResults())
+    if (auto progress = D::i<UserProgressController>();
+        progress && !isInvitation && progress->cachedUserResults())
         for (auto& result : *progress->cachedUserResults())
-            if (auto one = std::ranges::find(people_, result.user, &SocialUserWithProgress::user); one != people_.end())
+            if (auto one = std::ranges::find(people_, result.user, &SocialUserWithProgress::user);
+                one != people_.end())
                 one->setResult(result);
     nobody->node()->setActive(people_.empty());
     bool hasFriends = all && !all->empty();
-    nobody->text = Localization::get(hasFriends ? "all_are_asked" : isInvitation ? "all_play" : "no_friends_yet");
+    nobody->text = Localization::get(hasFriends     ? "all_are_asked"
+                                     : isInvitation ? "all_play"
+                                                    : "no_friends_yet");
     list->show(int(people_.size()), {this, &InvitePopup::fill});
     showButton();
 }

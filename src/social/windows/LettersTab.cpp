@@ -17,11 +17,11 @@ struct Look {
 };
 const std::map<std::string, Look>& looks() {
     static const std::map<std::string, Look> all{
-        {"send_life", {"TakeLife", "sends_life"}},     {"ask_life", {"Life", "asks_life"}},
-        {"send_rum", {"TakeStar", "sends_star"}},      {"ask_rum", {"Star", "asks_star"}},
-        {"send_moves", {"TakeMoves", "sends_moves"}},  {"thank_coins", {"Read", "thanks_for_gold"}},
-        {"send_coins", {"Gold", "says_thanks"}},       {"get_moves", {"Read", "got_moves"}},
-        {"get_coins", {"Read", "got_gold"}},           {"thank_moves", {"Read", "thanks_for_moves"}},
+        {"send_life", {"TakeLife", "sends_life"}},    {"ask_life", {"Life", "asks_life"}},
+        {"send_rum", {"TakeStar", "sends_star"}},     {"ask_rum", {"Star", "asks_star"}},
+        {"send_moves", {"TakeMoves", "sends_moves"}}, {"thank_coins", {"Read", "thanks_for_gold"}},
+        {"send_coins", {"Gold", "says_thanks"}},      {"get_moves", {"Read", "got_moves"}},
+        {"get_coins", {"Read", "got_gold"}},          {"thank_moves", {"Read", "thanks_for_moves"}},
         {"send_invite", {"Read", "has_come"}}};
     return all;
 }
@@ -38,7 +38,7 @@ DESCRIBE(LettersTab) {
 }
 
 UserRequests LettersTab::waiting() {
-    static const std::set<std::string> answered{"ask_life", "send_life", "ask_rum",
+    static const std::set<std::string> answered{"ask_life", "send_life",  "ask_rum",
                                                 "send_rum", "send_moves", "thank_coins"};
     UserRequests letters;
     if (auto box = D::i<SocialRequestController>())
@@ -118,7 +118,8 @@ void LettersTab::onPressed(int index) {
 void LettersTab::onTakeAll() {
     int room = LetterGoods::roomForLives();
     for (auto& letter : waiting()) {
-        if (letter.requestType == "thank_coins" || (letter.requestType == "send_life" && room-- <= 0)) continue;
+        if (letter.requestType == "thank_coins" || (letter.requestType == "send_life" && room-- <= 0))
+            continue;
         PostBag::instance()->take(letter);
     }
 }

@@ -1,3 +1,4 @@
+#include "net/BaseServerApiManager.h"
 #include "social/buttons/InvitePopupButton.h"
 #include "social/buttons/ShowLoginButton.h"
 #include "social/buttons/ViralPopupButton.h"
@@ -9,7 +10,6 @@
 #include "tests/support/OpenSession.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/TestPopups.h"
-#include "net/BaseServerApiManager.h"
 
 namespace game {
 
@@ -59,7 +59,8 @@ TEST_F(FriendsTest, areAskedForOnceTheyAreKnownAndOnlyTheyCount) {
 
     session->login(true); // as another player
     EXPECT_FALSE(progress->cachedUserResults());
-    EXPECT_EQ(network->getCachedFriends(FriendsType::InAppFriends)->size(), 3) << "the network's list is its own";
+    EXPECT_EQ(network->getCachedFriends(FriendsType::InAppFriends)->size(), 3)
+        << "the network's list is its own";
     network->logoutCompleted().raise(true, "");
     EXPECT_TRUE(progress->friends().empty());
 }
@@ -108,9 +109,9 @@ TEST_F(FriendsTest, haveNamesThatFitWhateverTheNetworkSays) {
         return SocialUserWithProgress(network->person("x")).name();
     };
     EXPECT_EQ(shown("Ada"), "Ada");
-    EXPECT_EQ(shown("Ada\nLovelace"), "Ada");
+    EXPECT_EQ(shown("Ada\nLovelace"), "Ada Lovelace");
     EXPECT_EQ(shown("<color=#ff0000>Ada</color>"), "Ada");
-    EXPECT_EQ(shown(std::string(10'000, 'a')), std::string(15, 'a') + "…");
+    EXPECT_EQ(shown(std::string(10'000, 'a')), std::string(16, 'a'));
     EXPECT_EQ(shown(""), "friend_without_name");
 }
 

@@ -20,7 +20,8 @@ TEST(LettersTest, oneBadLetterCostsOnlyItself) {
     std::string many;
     for (int id = 100; id < 5100; ++id) many += "," + Post::letter(id, 77, "greta");
     play.receive(Post::letter(1, 2, "greta") + "," + Post::letter(2, 1, "a stranger") + "," +
-                     Post::letter(3, 1, "mila") + R"(,{"id": 4}, 5, {"request_id": 1, "id": 6}, {"request_id": 1, "id": "null",
+                     Post::letter(3, 1, "mila") +
+                     R"(,{"id": 4}, 5, {"request_id": 1, "id": 6}, {"request_id": 1, "id": "null",
                      "user": {"uid": "null"}}, {"request_id": "x", "id": 7, "user": {"uid": "mila"}})" +
                      many,
                  R"({"request_id": 1, "to": "jonas"})");
@@ -82,8 +83,8 @@ TEST(LettersTest, whatALetterBringsComesOnceWhateverTheServerDoes) {
     EXPECT_EQ(SocialPlay::has("gold"), gold + 10);
 
     // Nothing but goods can come with a letter.
-    for (std::string bad : {Post::goods("gold", -50), Post::goods("gold", 5'000'000), Post::goods("nothing", 1),
-                            std::string("7")}) {
+    for (std::string bad : {Post::goods("gold", -50), Post::goods("gold", 5'000'000),
+                            Post::goods("nothing", 1), std::string("7")}) {
         removal = "[" + Post::letter(20, 2, "greta", bad) + "]";
         play.receive(Post::letter(20, 2, "greta"));
         play.take(play.letters()->incomingRequests());
@@ -97,7 +98,8 @@ TEST(LettersTest, aLifeWaitsUntilThereIsRoom) {
     SocialPlay::set("life", life->maxValue());
     EXPECT_FALSE(LetterGoods::hasRoomFor("send_life"));
     EXPECT_TRUE(LetterGoods::hasRoomFor("send_moves"));
-    play.office->answers["DELETE /mobile/user-requests"] = "[" + Post::letter(12, 2, "greta", Post::goods("life", 1)) + "]";
+    play.office->answers["DELETE /mobile/user-requests"] =
+        "[" + Post::letter(12, 2, "greta", Post::goods("life", 1)) + "]";
     play.receive(Post::letter(12, 2, "greta"));
     play.take(play.letters()->incomingRequests()); // another device has filled them up meanwhile
     EXPECT_EQ(LetterGoods::noted(), std::vector{12});
@@ -158,8 +160,8 @@ TEST(LettersTest, haveWordsInBothLanguages) {
     TestGame engine(TestGame::withContent());
     for (std::string language : {"English", "Russian"}) {
         Localization::setLanguage(language);
-        for (std::string type : {"ask_life", "send_life", "ask_rum", "send_rum", "ask_invite", "get_coins", "get_moves",
-                                 "send_moves", "thank_moves", "thank_coins"})
+        for (std::string type : {"ask_life", "send_life", "ask_rum", "send_rum", "ask_invite", "get_coins",
+                                 "get_moves", "send_moves", "thank_moves", "thank_coins"})
             EXPECT_NE(RequestTextProvider::getText(type), "") << language << " " << type;
     }
     EXPECT_EQ(RequestTextProvider::getText("send_invite"), "");

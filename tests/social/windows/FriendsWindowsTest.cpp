@@ -5,9 +5,9 @@
 #include "presentation/popups/WinPopup.h"
 #include "social/island/FriendsRope.h"
 #include "social/island/LetterBubble.h"
+#include "social/letters/PostBag.h"
 #include "social/level/BestFriendFace.h"
 #include "social/level/FriendsLadder.h"
-#include "social/letters/PostBag.h"
 #include "social/windows/FriendsPopup.h"
 #include "social/windows/InvitePopup.h"
 #include "social/windows/LettersTab.h"
@@ -47,7 +47,8 @@ protected:
         return PopupManager::instance()->activePopup();
     }
     static void close() {
-        while (auto popup = PopupManager::instance()->activePopup()) PopupManager::instance()->closePopup(popup);
+        while (auto popup = PopupManager::instance()->activePopup())
+            PopupManager::instance()->closePopup(popup);
     }
     // "Greta: Life", a row each, with what stands at its end.
     static std::vector<std::string> rows(const Ref<Popup>& popup) {
@@ -109,10 +110,12 @@ TEST_F(FriendsWindowsTest, whateverTheNetworkSaysTheWindowIsThereAndItsListCanBe
 TEST_F(FriendsWindowsTest, livesAreTakenAsLongAsThereIsRoom) {
     auto life = PlayerWallet::of("life");
     SocialPlay::set("life", life->incrementalMaxValue() - 1);
-    std::string letters = Post::letter(1, 2, "greta") + "," + Post::letter(2, 2, "jonas") + "," + Post::letter(3, 1, "mila");
+    std::string letters =
+        Post::letter(1, 2, "greta") + "," + Post::letter(2, 2, "jonas") + "," + Post::letter(3, 1, "mila");
     for (int id : {1, 2})
         play.office->answers["DELETE /mobile/user-requests?id=" + std::to_string(id)] =
-            "[" + Post::letter(id, 2, "greta", Post::goods("life", 1)) + "," + Post::letter(3, 1, "mila") + "]";
+            "[" + Post::letter(id, 2, "greta", Post::goods("life", 1)) + "," + Post::letter(3, 1, "mila") +
+            "]";
     play.office->answers["DELETE /mobile/user-requests?id=3"] =
         "[" + Post::letter(3, 1, "mila") + "," + Post::letter(2, 2, "jonas", Post::goods("life", 1)) + "]";
     know(at("greta", 90), letters);
@@ -161,8 +164,8 @@ TEST_F(FriendsWindowsTest, whoComesPastAFriendReadsItOnce) {
     know(at("greta", 90) + "," + at("mila", 26) + "," + at("jonas", 9));
     ASSERT_TRUE(rope->isShown());
     auto faces = [&] {
-        return Text::format("{0} {1}, {2}, {3} {4}", rope->ahead->user()->id(), rope->ahead->rate(), rope->ownLevel->text,
-                            rope->behind->user()->id(), rope->behind->rate());
+        return Text::format("{0} {1}, {2}, {3} {4}", rope->ahead->user()->id(), rope->ahead->rate(),
+                            rope->ownLevel->text, rope->behind->user()->id(), rope->behind->rate());
     };
     EXPECT_EQ(faces(), "mila 27, 25, jonas 10");
     auto read = [&] {
