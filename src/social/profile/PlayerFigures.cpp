@@ -58,6 +58,8 @@ PlayerFigures PlayerFigures::count() {
     return figures;
 }
 
-void PlayerFigures::addHelpedFriend() { D::i<IPersistentPrefs>()->addToSum(friendsHelpedSum, 1); }
+void PlayerFigures::addHelpedFriends(int count) {
+    if (count) D::i<IPersistentPrefs>()->addToSum(friendsHelpedSum, count);
+}
 
 }

@@ -18,7 +18,7 @@ struct PlayerFigures {
     DateTime firstDay;
 
     static PlayerFigures count(); // once the player's data is there
-    static void addHelpedFriend();
+    static void addHelpedFriends(int count);
 };
 
 }

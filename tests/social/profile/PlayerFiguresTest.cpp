@@ -70,8 +70,7 @@ TEST_F(PlayerFiguresTest, theFirstDayStaysAndFriendsAddUp) {
     EXPECT_EQ(PlayerFigures::count().firstDay, today);
     DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::days(40));
     EXPECT_EQ(PlayerFigures::count().firstDay, today);
-    PlayerFigures::addHelpedFriend();
-    PlayerFigures::addHelpedFriend();
+    PlayerFigures::addHelpedFriends(2);
     EXPECT_EQ(PlayerFigures::count().friendsHelped, 2);
 }
 
