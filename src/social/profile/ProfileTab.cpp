@@ -3,6 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "core/i18n/LocalizationHelper.h"
 #include "core/ports/IPersistentPrefs.h"
+#include "core/ports/ISocialNetworkService.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/DeviceIDHelper.h"
@@ -58,7 +59,9 @@ void ProfileTab::onVariable(const std::string& name, const Value&) {
 
 void ProfileTab::show() {
     constexpr const char* rankKey = "expLvl"; // a persistent pref: the ranks that were taken
+    auto social = D::i<ISocialNetworkService>();
     std::string name = DialogueLua::getVariable(FMUserDataBinder::nameVariable);
+    if (name.empty() && social && social->user()) name = social->user()->name(); // friends know this one
     playerName->text = name.empty() ? Localization::get("tour_you") : name;
     int taken = D::i<IPersistentPrefs>()->getInt(rankKey, 0);
     rank->text = taken > 0 ? Text::format(Localization::get("my_rank"), taken) : "";
