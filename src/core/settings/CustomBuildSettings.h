@@ -54,6 +54,7 @@ public:
     std::string deepLinkDecryptionKey; // empty: links with encrypted data are off
     std::string reportAccessToken;     // the key for the server of crash reports
     std::string supportAddress;        // for mails of players
+    std::string termsOfUseUrl, privacyPolicyUrl; // empty: the game shows its own pages
 
     static constexpr int defaultProductsFocusGroupId = 1;
 
