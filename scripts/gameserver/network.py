@@ -181,7 +181,7 @@ def log_in(game, _nobody, sent):
     return {"userId": account.id, "token": account.new_token()}
 
 
-@call("POST /network/logout", asks="account")
+@call("POST /network/logout", asks="account", ends=True)
 def log_out(_game, account, _sent):
     account["tokens"].remove(account.session)
     account.save()
@@ -238,4 +238,4 @@ def carry(game, account, sent):
 
 @call("GET /network/pictures/{picture}", asks=None)
 def give_picture(game, _nobody, _sent, picture):
-    return game.content.file("pictures", picture)
+    return game.content.file("friends", picture)

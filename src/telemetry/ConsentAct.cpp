@@ -8,8 +8,8 @@ namespace game {
 class ConsentAct : public Act {
 public:
     ConsentAct()
-        : Act("consent", "the player has given it, or is asked, which else happens in a window alone", "--consent",
-              When::Launching) {
+        : Act("consent", "the player has given it, or is asked, which else happens in a window alone",
+              "--consent", When::Launching) {
         takes("state", state_, [] { return std::vector<std::string>{"given", "asked"}; });
     }
     void begin() override {

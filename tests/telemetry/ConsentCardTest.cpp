@@ -35,7 +35,7 @@ protected:
         Scenes::load("Preloader");
     }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
-        for (int i = 0; i < 20'000 && !isDone(); i++) {
+        for (int i = 0; i < 10'000 && !isDone(); i++) {
             game->frames(1, 0.01);
             usleep(500);
         }
@@ -58,7 +58,8 @@ protected:
         std::lock_guard lock(mutex);
         received += request.line + "\n" + request.headers + "\n" + request.body + "\n\n";
         bool asksForWords = request.line.find("/terms_of_use_popup.json") != std::string::npos;
-        return asksForWords && words == WebServer::cut ? "" : WebServer::answer(200, asksForWords ? words : "{}");
+        return asksForWords && words == WebServer::cut ? ""
+                                                       : WebServer::answer(200, asksForWords ? words : "{}");
     }};
     const std::filesystem::path folder =
         std::filesystem::path(testing::TempDir()) / ("consent-" + std::to_string(getpid()));
@@ -79,8 +80,9 @@ TEST_F(ConsentCardTest, nothingTellsWhoPlaysBeforeTheButtonIsTouched) {
         EXPECT_FALSE(ILobbyStory::instance()->isAboutToSpeak());
     }
     std::string before = requests();
-    EXPECT_NE(before.find("GET /parameters.json"), before.npos) << "the game does ask for something";
-    EXPECT_EQ(before.find("POST"), before.npos) << before;
+    EXPECT_NE(before.find("/parameters.json"), before.npos) << "the game does ask for something";
+    for (const char* call : {"/mobile/", "/network/", "/events", "/api/", "/deeplink", "Authorization"})
+        EXPECT_EQ(before.find(call), before.npos) << before;
     for (auto& id : {DeviceIDHelper::get(), DeviceIDHelper::getAnonymous()})
         EXPECT_EQ(before.find(id), before.npos) << before;
 
@@ -95,17 +97,18 @@ TEST_F(ConsentCardTest, nothingTellsWhoPlaysBeforeTheButtonIsTouched) {
 }
 
 TEST_F(ConsentCardTest, theServerMayChangeTheWordsAndAskForATick) {
-    words = R"({"titleText": {"en": "Say \"yes\"", "ru": "Да?"}, "mainText": {"en": "One\nTwo"}, "showCheckBox": true})";
+    words =
+        R"({"titleText": {"en": "Say \"yes\"", "ru": "Да?"}, "mainText": {"en": "One\nTwo"}, "showCheckBox": true})";
     start();
     auto card = waitForCard();
     EXPECT_EQ(card->titleLabel->text, "Say \"yes\"");
     EXPECT_EQ(card->mainLabel->text, "One\nTwo");
     EXPECT_EQ(card->playButtonActiveLabel->text, "Play");
-    EXPECT_FALSE(card->acceptButtonActive->isActiveSelf());
+    EXPECT_FALSE(card->acceptButtonActive->isActive());
     card->acceptButtonClick();
     EXPECT_FALSE(PlayerConsent().isGiven());
     card->checkBox->setOn(true);
-    EXPECT_TRUE(card->acceptButtonActive->isActiveSelf());
+    EXPECT_TRUE(card->acceptButtonActive->isActive());
     card->acceptButtonClick();
     EXPECT_TRUE(PlayerConsent().isGiven());
 }
@@ -116,7 +119,7 @@ TEST_F(ConsentCardTest, wordsThatAreNoneChangeNothing) {
         start();
         auto card = waitForCard();
         EXPECT_EQ(card->titleLabel->text, "Welcome to Nearly") << text;
-        EXPECT_TRUE(card->acceptButtonActive->isActiveSelf());
+        EXPECT_TRUE(card->acceptButtonActive->isActive());
     }
 }
 

@@ -47,8 +47,7 @@ void Wipe::forgetFiles(std::vector<std::string> staying) {
         found.push_back(entry.path());
     for (auto& path : found) {
         std::string name = path.filename().string();
-        if (std::ranges::any_of(staying,
-                                [&](auto& one) { return !::fnmatch(one.c_str(), name.c_str(), 0); }))
+        if (std::ranges::any_of(staying, [&](auto& one) { return !::fnmatch(one.c_str(), name.c_str(), 0); }))
             continue;
         if (std::filesystem::is_directory(path, error))
             std::filesystem::remove_all(path, error);

@@ -119,8 +119,6 @@ void Prefs::write() {
                  Action<JobResult<std::monostate>>([](auto&) { isWriting = false; }));
 }
 
-void Prefs::close() {
-    saveNow();
-}
+void Prefs::close() { saveNow(); }
 
 }

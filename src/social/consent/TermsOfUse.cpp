@@ -17,8 +17,7 @@ DESCRIBE(TermsOfUse) {
 void TermsOfUse::onStart() {
     auto question = std::make_shared<ConsentQuestion>(popup);
     ComponentProvider::registerComponent<ILobbyQuestion>(question);
-    StepletRunner::immortalInstance()->runSteplet(
-        ConsentQuestion::fetchWords(question, timeToDropRequest));
+    StepletRunner::immortalInstance()->runSteplet(ConsentQuestion::fetchWords(question, timeToDropRequest));
     if (!node()->get<Loader>()) startSteplet(question->ask());
 }
 
