@@ -277,6 +277,12 @@ class ServerTest(unittest.TestCase):
             self.assertEqual({one["uid"]: one["rank"] for one in first},
                              {"mila": 4, "jonas": 9, "vera": 16, "tomas": 23, "aylin": 34, "pavel": 47, "rosa": 63,
                               "greta": 90})
+            tournament = player.call("GET", "/tournament/")[0]["id"]
+            board = player.call("POST", f"/tournament/{tournament}")["team_stat"]
+            faces = {one["game_name"].lower(): one["photo"] for one in board.values() if isinstance(one, dict)}
+            met = {one["uid"] for one in first} & faces.keys()
+            self.assertTrue(met)
+            self.assertEqual({faces[name] for name in met}, {f"{url}/network/pictures/{name}.png" for name in met})
             before, gains, stuck, gifts, questions = first, set(), set(), 0, 0
             for day in range(3, 29):
                 self.set_time(f"2027-02-{day:02} 04:00")

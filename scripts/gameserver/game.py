@@ -26,8 +26,8 @@ class Game:
 
     def __init__(self, folder, content, url, clock):
         self.folder, self.content, self.url, self.clock = folder, content, url, clock
-        self.tournaments = Tournaments(folder, content, clock)
         self.network = Network(folder, content, url, clock)
+        self.tournaments = Tournaments(folder, content, clock, lambda player: self.network.faces(player["social"]))
         self.events, self.reports, self.copies = events.Events(folder), Reports(folder), Copies(folder, clock)
         self.deleted = Deleted(folder)
         (folder / "players").mkdir(parents=True, exist_ok=True)

@@ -149,6 +149,11 @@ class Network:
         url = friend.row.get("picture", f"{self.url}/network/pictures/{friend.id}.png")
         return {"data": {"url": url, "width": FACE, "height": FACE}}
 
+    def faces(self, social):
+        """The addresses of the friends' pictures, by their names."""
+        friends = self.friends(self.account(social)).playing() if social else []
+        return {friend.name: self.picture(friend)["data"]["url"] for friend in friends}
+
     def graph(self, account, path):
         """The thing at a path, or None."""
         friends = self.friends(account)
