@@ -12,6 +12,7 @@
 #include "core/settings/GameSettings.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/scene/Time.h"
+#include "net/social/SocialClientSwitcher.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -37,6 +38,8 @@ void ModulesController::make() {
     auto servers = D::i<IServerApiManager>();
     session_ = servers ? servers->getServerApi<CommonAuthorizationServerApi>() : nullptr;
     if (!session_) return;
+    if (auto network = D::i<ISocialNetworkService>())
+        network->loginCompleted().add({this, &ModulesController::onNetworkLogin});
     checker_ = std::make_shared<BaseBrokenUserDataChecker>();
     checker_->init(session_);
     session_->loginSuccessCompletedEvent().add({this, &ModulesController::onSessionOpened});
@@ -72,11 +75,62 @@ bool ModulesController::logout() {
 // The player may take as long as he likes in the network's own window.
 Steplet ModulesController::logIn(bool isAutomatic, std::string networkTag) {
     auto answer = std::make_shared<std::optional<LoginFailReason>>();
-    co_yield askNetwork(networkTag, isAutomatic, answer);
-    if (**answer != LoginFailReason::Success) {
+    if (!networkTag.empty() && networkTag != D::i<ISocialNetworkService>()->socialNetworkTag())
+        co_yield switchNetwork(networkTag, answer);
+    if (!*answer) co_yield askNetwork(isAutomatic, answer);
+    if (**answer == LoginFailReason::Success)
+        co_yield follow(isAutomatic);
+    else
         onLoginFailed(isAutomatic, **answer);
+}
+
+// Answers only when the new one can't be asked.
+Steplet ModulesController::switchNetwork(std::string tag, Answer answer) {
+    auto switcher = D::i<SocialClientSwitcher>();
+    auto factory = D::i<SocialClientFactory>();
+    if (!switcher || !factory) {
+        *answer = LoginFailReason::Unknown;
         co_return;
     }
+    DebugConsole::log("ReInitSyncComponents");
+    switcher->switchClient(factory->getClient(tag));
+    auto isThere = std::make_shared<std::optional<bool>>();
+    Action<bool> listener([isThere](bool is) { *isThere = is; });
+    switcher->initCompleted().add(listener);
+    switcher->init();
+    for (double end = Time::real() + patience; !*isThere && Time::real() < end;) co_yield nullptr;
+    switcher->initCompleted().remove(listener);
+    socialNetworkChanged.raise();
+    if (!isThere->value_or(false)) *answer = LoginFailReason::Unknown;
+}
+
+Steplet ModulesController::askNetwork(bool isAutomatic, Answer answer) {
+    auto network = D::i<ISocialNetworkService>();
+    notify(SocialLoginBegin{network->socialNetworkTag()});
+    Action<bool, LoginFailReason, std::string> listener(
+        [answer](bool isSuccess, LoginFailReason reason, const std::string&) {
+            bool isOdd = !isSuccess && reason == LoginFailReason::Success;
+            *answer = isSuccess ? LoginFailReason::Success : isOdd ? LoginFailReason::Unknown : reason;
+        });
+    network->loginCompleted().add(listener);
+    network->logIn();
+    for (double end = Time::real() + patience; !*answer && (!isAutomatic || Time::real() < end);)
+        co_yield nullptr;
+    network->loginCompleted().remove(listener);
+    if (!*answer) *answer = LoginFailReason::Unknown;
+    notify(SocialLoginComplete{network->socialNetworkTag()});
+}
+
+// The network's window can be opened by itself, too.
+void ModulesController::onNetworkLogin(bool isSuccess, LoginFailReason, const std::string&) {
+    if (!isSuccess || isLocked_) return;
+    isLocked_ = true;
+    isLate_ = false;
+    startSteplet(follow(D::i<GameSettings>()->fbFakeLogin()));
+}
+
+// The network knows the player, and the game server has to learn it.
+Steplet ModulesController::follow(bool isAutomatic) {
     auto settings = D::i<GameSettings>();
     settings->setLastSocialNetworkTag(D::i<ISocialNetworkService>()->socialNetworkTag());
     settings->setFbFakeLogin(true);
@@ -86,40 +140,20 @@ Steplet ModulesController::logIn(bool isAutomatic, std::string networkTag) {
     double end = Time::real() + patience;
     auto outcome = std::make_shared<Outcome>(Outcome::Opened);
     if (session_) co_yield askServer(end, outcome);
-    if (*outcome != Outcome::Opened) {
-        isLocked_ = false;
-        screen.release();
-        DebugConsole::log("The game server hasn't taken the log-in", LogType::Warning);
-        if (!isAutomatic) say(*outcome == Outcome::Refused ? "sync_error" : "login_later");
-        stateChangeFailed.raise();
-        sessionOperationCompleted.raise(false);
-        isLate_ = *outcome == Outcome::NoAnswer;
-        if (!isLate_ && !isLocked_) {
-            isLocked_ = true;
-            startSteplet(logOut(true));
-        }
+    if (*outcome == Outcome::Opened) {
+        co_yield finish(end, std::move(screen));
         co_return;
     }
-    co_yield finish(end, std::move(screen));
-}
-
-Steplet ModulesController::askNetwork(std::string /*tag*/, bool isAutomatic,
-                                      std::shared_ptr<std::optional<LoginFailReason>> answer) {
-    auto network = D::i<ISocialNetworkService>();
-    notify(SocialLoginBegin{network->socialNetworkTag()});
-    Action<bool, LoginFailReason, std::string> listener(
-        [answer](bool isSuccess, LoginFailReason reason, const std::string&) {
-            *answer = isSuccess                            ? LoginFailReason::Success
-                      : reason == LoginFailReason::Success ? LoginFailReason::Unknown
-                                                           : reason;
-        });
-    network->loginCompleted().add(listener);
-    network->logIn();
-    for (double end = Time::real() + patience; !*answer && (!isAutomatic || Time::real() < end);)
-        co_yield nullptr;
-    network->loginCompleted().remove(listener);
-    if (!*answer) *answer = LoginFailReason::Unknown;
-    notify(SocialLoginComplete{network->socialNetworkTag()});
+    isLocked_ = false;
+    isLate_ = *outcome == Outcome::NoAnswer; // it opens by itself, later
+    screen.release();
+    DebugConsole::log("The game server hasn't taken the log-in", LogType::Warning);
+    if (!isAutomatic) say(isLate_ ? "login_later" : "sync_error");
+    stateChangeFailed.raise();
+    sessionOperationCompleted.raise(false);
+    if (isLate_ || isLocked_) co_return;
+    isLocked_ = true;
+    startSteplet(logOut(true));
 }
 
 // Anew, so that the server learns who the player is in the network.

@@ -36,9 +36,13 @@ public:
 
 private:
     enum class Outcome { Opened, Refused, NoAnswer };
+    using Answer = std::shared_ptr<std::optional<LoginFailReason>>;
+
     Steplet logIn(bool isAutomatic, std::string networkTag);
-    Steplet askNetwork(std::string tag, bool isAutomatic,
-                       std::shared_ptr<std::optional<LoginFailReason>> answer);
+    Steplet switchNetwork(std::string tag, Answer answer);
+    Steplet askNetwork(bool isAutomatic, Answer answer);
+    void onNetworkLogin(bool isSuccess, LoginFailReason reason, const std::string& message);
+    Steplet follow(bool isAutomatic);
     Steplet askServer(double end, std::shared_ptr<Outcome> outcome);
     void onLoginFailed(bool isAutomatic, LoginFailReason reason);
     Steplet logOut(bool isSilent);

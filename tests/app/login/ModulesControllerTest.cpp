@@ -144,6 +144,14 @@ TEST_F(ModulesControllerTest, theScreenIsFreeAfterTenSecondsWhateverHappens) {
     EXPECT_TRUE(D::i<GameSettings>()->fbFakeLogin()) << "the network still knows the player";
 }
 
+TEST_F(ModulesControllerTest, aLogInThatSomebodyElseHasBegunCountsAsWell) {
+    network->logIn();
+    EXPECT_TRUE(modules->isLocked());
+    waitForScreen();
+    EXPECT_EQ(heard, "done ");
+    EXPECT_NE(server->players().find("friends ann"), std::string::npos);
+}
+
 TEST_F(ModulesControllerTest, whoIsntLoggedInHearsOfItOnce) {
     network->answer = LoginFailReason::UserCancelled;
     modules->login(false);
