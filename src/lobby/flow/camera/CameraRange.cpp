@@ -3,8 +3,7 @@
 namespace game {
 
 void CameraRange::fitZoom() {
-    float widest = std::min(map.width / aspect, map.height) / 2 - overshoot;
-    maxZoom = std::max(minZoom, std::min(maxZoom, widest));
+    maxZoom = std::max(minZoom, std::min(maxZoom, widest() - overshoot));
 }
 
 Rect CameraRange::centres(float zoom) const {
