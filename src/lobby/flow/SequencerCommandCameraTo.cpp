@@ -37,9 +37,9 @@ void SequencerCommandCameraTo::play(const Value&) {
 }
 
 Steplet SequencerCommandCameraTo::glide(Vec2 place, CameraZoom zoom, std::optional<Vec2> offset) {
-    while (camera_ && !camera_->tryFocusAndZoomSmooth(
-                          place, zoom,
-                          {.offset = offset, .onFocused = {this, &SequencerCommandCameraTo::stop}}))
+    while (camera_ &&
+           !camera_->tryFocusAndZoomSmooth(
+               place, zoom, {.offset = offset, .onFocused = {this, &SequencerCommandCameraTo::stop}}))
         co_yield nullptr; // another move ends first
     if (!camera_) stop(); // the island was left
     if (camera_ && (isForceCompleting_ || getParameter(2) == "now")) camera_->completeMove();

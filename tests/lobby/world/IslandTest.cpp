@@ -334,7 +334,8 @@ TEST_F(IslandTest, movedThingsMakeWayOnce) {
         Vec2 place;
     } moved[] = {{"bench", {1, 15}}, {"barrel", {11, 4}}, {"flower_pot", {16, 9}}, {"boot_shelf", {17, 8}}};
     for (auto& [name, place] : moved)
-        store(name, Text::format(R"({"stName": "restored", "pX": "{0}", "pY": "{1}"})", int(place.x), int(place.y)));
+        store(name, R"({"stName": "restored", "pX": ")" + Text::toText(int(place.x)) + R"(", "pY": ")" +
+                        Text::toText(int(place.y)) + "\"}");
     auto places = [&] {
         std::vector<Vec3> all;
         for (auto& one : moved) all.push_back(thing(one.name)->isoObject()->position());
@@ -351,14 +352,17 @@ TEST_F(IslandTest, movedThingsMakeWayOnce) {
     expectTilesAreRight();
     field()->changeIsoStaticObjectState("bridge", "sandbank");
     auto captain = field()->getIsoFieldObjectByName("captain").as<IsoAlive>();
-    EXPECT_EQ(field()->routeBuilder().buildRoute(*captain->isoObject(), {10, 10}, TileLight{24, 9}).back(), (TileLight{24, 9}));
+    EXPECT_EQ(field()->routeBuilder().buildRoute(*captain->isoObject(), {10, 10}, TileLight{24, 9}).back(),
+              (TileLight{24, 9}));
     start();
     EXPECT_EQ(places(), now);
 }
 
 TEST_F(IslandTest, nobodyStandsOnABridgeThatIsBuilt) {
     auto captain = field()->getIsoFieldObjectByName("captain").as<IsoAlive>();
-    auto route = [&] { return field()->routeBuilder().buildRoute(*captain->isoObject(), {16, 9}, TileLight{24, 9}); };
+    auto route = [&] {
+        return field()->routeBuilder().buildRoute(*captain->isoObject(), {16, 9}, TileLight{24, 9});
+    };
     EXPECT_LT(route().back().x, 18) << "the sea is there";
     field()->changeIsoStaticObjectState("bridge", "sandbank");
     EXPECT_EQ(route().back().x, 24);

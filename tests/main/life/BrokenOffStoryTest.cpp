@@ -17,7 +17,7 @@ namespace game {
 class BrokenOffStoryTest : public testing::Test {
 protected:
     static constexpr int every = 80; // of the saves of the first day is tried; 1 tries all
-    static constexpr const char *endOfFirstDay = "pier_done";
+    static constexpr const char* endOfFirstDay = "pier_done";
     const std::string endOfStory = StoryQuests::instance()->quests.back().name;
 
     ~BrokenOffStoryTest() override { std::filesystem::remove_all(root); }

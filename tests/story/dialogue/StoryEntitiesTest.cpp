@@ -59,7 +59,8 @@ TEST(StoryEntities, belongTogether) {
     game.frames(3);
     ASSERT_TRUE(quest("party") && quest("party")->questUserData());
     ASSERT_EQ(quest("party")->parentTransitions.size(), 1u);
-    EXPECT_EQ(quest("party")->parentTransitions[0]->sourceQuest.lock(), quest(StoryQuests::instance()->quests.back().name));
+    EXPECT_EQ(quest("party")->parentTransitions[0]->sourceQuest.lock(),
+              quest(StoryQuests::instance()->quests.back().name.c_str()));
     EXPECT_EQ(quest("campfire"), campfire);
 }
 

@@ -109,7 +109,7 @@ private:
     float zoomOf(CameraZoom zoom) const;
     float unitsPerPixel() const;
     Vec2 fromMiddle(Vec2 screenPoint) const; // on the ground, at the present zoom
-    Vec2 middleNear(Vec2 place) const; // of the island that it belongs to
+    Vec2 middleNear(Vec2 place) const;       // of the island that it belongs to
     Vec2 viewOf(Vec2 place, const std::optional<Vec2>& offset, float zoom) const;
     Vec3 groundAt(Vec2 screenPoint) const { return centre_ + fromMiddle(screenPoint); }
     void place(Vec2 centre);

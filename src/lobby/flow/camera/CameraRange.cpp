@@ -2,9 +2,7 @@
 
 namespace game {
 
-void CameraRange::fitZoom() {
-    maxZoom = std::max(minZoom, std::min(maxZoom, widest() - overshoot));
-}
+void CameraRange::fitZoom() { maxZoom = std::max(minZoom, std::min(maxZoom, widest() - overshoot)); }
 
 Rect CameraRange::centres(float zoom) const {
     Vec2 seen(2 * zoom * aspect, 2 * zoom);

@@ -15,10 +15,10 @@ public:
     struct Quest {
         std::string name;
         int stars = 1;
-        std::string thing, state;         // what changes; with a choice the state is the first look
-        bool choice = false;              // the player chooses among the looks
-        std::vector<ThingState> also;     // changes along with it
-        std::string fog;                  // that goes with it; optional
+        std::string thing, state;     // what changes; with a choice the state is the first look
+        bool choice = false;          // the player chooses among the looks
+        std::vector<ThingState> also; // changes along with it
+        std::string fog;              // that goes with it; optional
         std::string picture;
 
         std::vector<ThingState> changes() const { // all of them

@@ -174,8 +174,8 @@ void cutInTheDark(StoryScript::Conversation& conversation) {
     }
 }
 
-// From the first day on which there are two islands the last line of a day is said before both of them. While a picture
-// fills the screen nobody sees the way.
+// From the first day on which there are two islands the last line of a day is said before both of them, and a cloud over the
+// next place drifts off behind it. While a picture fills the screen nobody sees the way there.
 void showIslands(const StoryScript::Quest& last, std::vector<ScriptStep>& steps) {
     using Kind = ScriptStep::Kind;
     auto isSaid = [](const ScriptStep& step) { return step.kind != Kind::Direction; };
@@ -185,7 +185,10 @@ void showIslands(const StoryScript::Quest& last, std::vector<ScriptStep>& steps)
     bool isHidden = before != steps.rend() && before->kind == Kind::Picture;
     auto step = direct(last, "both islands", isHidden ? "CameraTo(islands,,now)" : "CameraTo(islands)");
     step.showsIsland = !isHidden;
-    steps.insert(isHidden ? before.base() : std::prev(line.base()), step);
+    auto place = std::next(steps.insert(isHidden ? before.base() : std::prev(line.base()), step));
+    if (last.fog.empty()) return;
+    steps.insert(place, direct(last, "clear " + last.fog, "FogOfWar(disable," + last.fog + ",3)"));
+    std::erase_if(steps, [&](auto& one) { return one.text == "LiftFog(" + last.fog + ")"; });
 }
 
 // A day begins in a circle that opens on the morning, with its name, and ends with a postcard of what is seen then. The

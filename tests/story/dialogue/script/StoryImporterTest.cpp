@@ -196,7 +196,8 @@ TEST(StoryImporter, aQuestMayChangeSeveralThings) {
     std::string commands;
     for (auto& talk : database.conversations)
         for (auto& entry : talk->dialogueEntries) commands += entry->sequence();
-    EXPECT_NE(commands.find("BuildObject(pier,broken); BuildObject(pier,plank)"), std::string::npos) << commands;
+    EXPECT_NE(commands.find("BuildObject(pier,broken); BuildObject(pier,plank)"), std::string::npos)
+        << commands;
 }
 
 TEST(StoryImporter, knowsEachMoveByItsVerb) {
