@@ -234,6 +234,7 @@ TEST_F(CameraControllerTest, knowsWhichIslandAPlaceBelongsTo) {
     goTo(place, {2.8f});
     EXPECT_GT(centre().x, place.x);
 
+    Lock forbidden = camera->forbidCameraControl(); // else it springs back
     goTo({2, 6}, {.value = 7.2f}, Vec2());
     EXPECT_FLOAT_EQ(zoom(), camera->defaultMaxZoom);
     goTo({2, 6}, {.value = 7.2f, .isWide = true}, Vec2());
