@@ -43,7 +43,10 @@ struct TestQuests : IQuestLog {
 TEST_F(IslandTest, everythingStandsInItsFirstState) {
     EXPECT_EQ(field()->isoAlives().size(), 5u);
     for (auto& quest : StoryQuests::instance()->quests)
-        for (auto& [name, state] : quest.changes()) EXPECT_GT(thing(name)->indexOfState(state), 0) << name;
+        for (auto& [name, state] : quest.changes()) {
+            auto built = field()->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();
+            EXPECT_TRUE(built && built->indexOfState(state) > 0) << name;
+        }
     for (auto& [name, object] : field()->objects()) {
         EXPECT_TRUE(object->model()) << name << " can't be saved";
         auto thing = object.as<AbstractIsoStaticObject>();
@@ -369,12 +372,10 @@ TEST_F(IslandTest, nobodyStandsOnABridgeThatIsBuilt) {
     captain->enableCharacter(20, 9, 45, {});
     field()->buildIsoStaticState(thing("bridge"), "sea", -1, {});
     game->seconds(1);
-    EXPECT_TRUE(captain->getTile().x < 18 || captain->getTile().x > 22);
+    EXPECT_TRUE(field()->tiles().isFree(captain->getTile()));
     EXPECT_LT(route().back().x, 18);
     field()->rushBuilding("bridge");
-    game->seconds(1);
-    thing("bridge")->node()->inChildren<IsoStaticBuildingObject>()->onBarkClicked();
-    game->seconds(1);
+    game->seconds(2);
     EXPECT_EQ(stateOf("bridge"), "sea");
     EXPECT_EQ(route().back().x, 24);
 }
