@@ -28,6 +28,7 @@ private:
     void takeBox(); // from the sea
     void takeRank();
     void watchFilm(); // for gold, to its end or not
+    void takeLetters(); // of friends
     void begin(const ProductModel& product);
 
     PlayedGame& game_;
