@@ -2,7 +2,7 @@
 // still in the box, or the game knows that it has to ask for it.
 #include "engine/base/Files.h"
 #include "tests/main/life/Processes.h"
-#include "tests/social/SocialPlay.h"
+#include "tests/support/SocialPlay.h"
 #include "tests/support/FaultyDisk.h"
 
 namespace game {

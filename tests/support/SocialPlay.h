@@ -7,8 +7,8 @@
 #include "net/BaseServerApiManager.h"
 #include "social/friends/UserProgressController.h"
 #include "social/letters/SocialRequestController.h"
-#include "tests/social/FriendlyNetwork.h"
-#include "tests/social/PostOffice.h"
+#include "tests/support/FriendlyNetwork.h"
+#include "tests/support/PostOffice.h"
 #include "tests/support/OpenSession.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
@@ -78,10 +78,10 @@ public:
     TestGame engine;
 
 private:
-    static Options options(const std::filesystem::path& folder) {
+    static Options options(const std::filesystem::path& folder, Display display) {
         Options options = TestGame::withContent();
         options.data = folder;
-        if (getenv("DRAWN")) options.display = Display::Picture;
+        options.display = display;
         return options;
     }
 };

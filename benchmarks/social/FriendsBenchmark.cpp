@@ -1,0 +1,81 @@
+#include "benchmarks/MainThreadClock.h"
+#include "social/windows/FriendsPopup.h"
+#include "social/windows/LongList.h"
+#include "tests/support/QuietShop.h"
+#include "tests/support/SocialPlay.h"
+#include "ui/popups/PopupManager.h"
+
+#include <benchmark/benchmark.h>
+
+namespace game {
+
+namespace {
+
+constexpr double frame = 1 / 60.0;
+
+// On the island, with two hundred friends.
+struct ManyFriends : SocialPlay {
+    ManyFriends() : SocialPlay({}, "Lobby", Display::Picture) {
+        leaveParcelsAlone();
+        leaveOffersAlone();
+        hearFirstTalk();
+        breakOffTalk();
+        std::string all;
+        network->playing.clear();
+        for (int i = 0; i < 200; ++i) {
+            std::string uid = "f" + std::to_string(i);
+            network->playing.push_back(uid);
+            network->person(uid)->setName("Friend " + std::to_string(i));
+            all += (i ? R"(,{"uid": ")" : R"({"uid": ")") + uid + R"(", "rank": )" + std::to_string(i % 90) +
+                   R"(, "isStuck": false})";
+        }
+        office->answers["GET /mobile/progress?"] = "[" + all + "]";
+        network->meet();
+        session->login(true);
+        engine.seconds(2);
+    }
+    void close() {
+        PopupManager::instance()->closeActivePopup();
+        engine.seconds(1);
+    }
+};
+
+// From the tap to the first picture with the list in it.
+void openFriends(benchmark::State& state) {
+    ManyFriends play;
+    for (auto _ : state) {
+        PopupManager::instance()->openPopup(FriendsPopup::blueprintName);
+        do play.engine.step(frame);
+        while (!PopupManager::instance()->activePopup());
+        play.engine.step(frame);
+        state.PauseTiming();
+        play.close();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(openFriends)->Iterations(5)->Unit(benchmark::kMillisecond);
+
+// To the end of the list and back; each frame at its best of three runs.
+void scrollFriends(benchmark::State& state) {
+    constexpr int frames = 240;
+    std::vector<double> best(frames, 1);
+    ManyFriends play;
+    for (auto _ : state) {
+        PopupManager::instance()->openPopup(FriendsPopup::blueprintName);
+        play.engine.seconds(1);
+        auto content = PopupManager::instance()->activePopup()->node()->inChildren<LongList>()->scrollView->content;
+        for (int i = 0; i < frames; ++i) {
+            content->setAnchoredPosition({0, 18'000 * std::sin(float(i) / 76)});
+            double before = mainThreadSeconds();
+            play.engine.step(frame);
+            best[size_t(i)] = std::min(best[size_t(i)], mainThreadSeconds() - before);
+        }
+        play.close();
+    }
+    state.counters["slowest_ms"] = std::ranges::max(best) * 1000;
+}
+BENCHMARK(scrollFriends)->Iterations(3)->Unit(benchmark::kMillisecond);
+
+}
+
+}
