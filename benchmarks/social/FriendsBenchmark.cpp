@@ -1,8 +1,16 @@
 #include "benchmarks/MainThreadClock.h"
+#include "benchmarks/WithPicture.h"
+#include "core/acts/Act.h"
+#include "engine/scene/Scenes.h"
+#include "net/BaseServerApiManager.h"
+#include "social/friends/UserProgressController.h"
+#include "social/letters/SocialRequestController.h"
 #include "social/windows/FriendsPopup.h"
 #include "social/windows/LongList.h"
-#include "tests/support/QuietShop.h"
-#include "tests/support/SocialPlay.h"
+#include "story/dialogue/running/DialogueManager.h"
+#include "tests/support/FriendlyNetwork.h"
+#include "tests/support/OpenSession.h"
+#include "tests/support/PostOffice.h"
 #include "ui/popups/PopupManager.h"
 
 #include <benchmark/benchmark.h>
@@ -14,12 +22,12 @@ namespace {
 constexpr double frame = 1 / 60.0;
 
 // On the island, with two hundred friends.
-struct ManyFriends : SocialPlay {
-    ManyFriends() : SocialPlay({}, "Lobby", Display::Picture) {
-        leaveParcelsAlone();
-        leaveOffersAlone();
-        hearFirstTalk();
-        breakOffTalk();
+class ManyFriends {
+public:
+    ManyFriends() {
+        Act::of({"won", "24"})->begin();
+        Scenes::load("Preloader");
+        while (!D::i<UserProgressController>()) engine.step(frame);
         std::string all;
         network->playing.clear();
         for (int i = 0; i < 200; ++i) {
@@ -31,13 +39,35 @@ struct ManyFriends : SocialPlay {
         }
         office->answers["GET /mobile/progress?"] = "[" + all + "]";
         network->meet();
-        session->login(true);
-        engine.seconds(2);
+        ComponentProvider::registerComponent<ISocialNetworkService>(network);
+        auto servers = std::make_shared<BaseServerApiManager>();
+        servers->registrateServerApi(std::make_shared<OpenSession>());
+        servers->registrateServerApi(std::make_shared<PostOffice::Letters>(office));
+        servers->registrateServerApi(std::make_shared<PostOffice::Progress>(office));
+        ComponentProvider::registerComponent<IServerApiManager>(servers);
+        D::i<SocialRequestController>()->make();
+        D::i<UserProgressController>()->make();
+        for (int i = 0; i < 16; ++i) {
+            auto skip = Act::of({"press", "Skip"});
+            if (DialogueManager::isConversationActive() && skip->obstacle().empty()) skip->begin();
+            pass(1);
+            PopupManager::instance()->closeActivePopup();
+        }
+        pass(1);
+    }
+    ~ManyFriends() { ComponentProvider::clear(); }
+
+    void pass(double seconds) {
+        for (int i = 0; i < int(seconds / frame); ++i) engine.step(frame);
     }
     void close() {
         PopupManager::instance()->closeActivePopup();
-        engine.seconds(1);
+        pass(1);
     }
+
+    Engine engine{withPicture()};
+    std::shared_ptr<FriendlyNetwork> network = std::make_shared<FriendlyNetwork>();
+    std::shared_ptr<PostOffice> office = std::make_shared<PostOffice>();
 };
 
 // From the tap to the first picture with the list in it.
@@ -62,7 +92,7 @@ void scrollFriends(benchmark::State& state) {
     ManyFriends play;
     for (auto _ : state) {
         PopupManager::instance()->openPopup(FriendsPopup::blueprintName);
-        play.engine.seconds(1);
+        play.pass(1);
         auto content = PopupManager::instance()->activePopup()->node()->inChildren<LongList>()->scrollView->content;
         for (int i = 0; i < frames; ++i) {
             content->setAnchoredPosition({0, 18'000 * std::sin(float(i) / 76)});

@@ -17,8 +17,9 @@ namespace game {
 
 class SocialPlay {
 public:
-    explicit SocialPlay(const std::filesystem::path& folder = {}, const char* scene = "tmp")
-        : engine(options(folder)) {
+    explicit SocialPlay(const std::filesystem::path& folder = {}, const char* scene = "tmp",
+                        Display display = Display::None)
+        : engine(options(folder, display)) {
         Act::of({"won", "24"})->begin();
         Scenes::load("Preloader");
         for (int i = 0; i < 600 && !D::i<UserProgressController>(); ++i) engine.seconds(0.1);
