@@ -25,6 +25,7 @@ DESCRIBE(CustomBuildSettings) {
     d.field("billingPlatform", &S::billingPlatform);
     d.field("androidStore", &S::androidStore);
     d.field("allowedSocials", &S::allowedSocials);
+    d.field("pictureHosts", &S::pictureHosts);
     d.field("writeInDebug", &S::writeInDebug);
     d.field("writeInDebugWithoutLogs", &S::writeInDebugWithoutLogs);
     d.field("writeInRelease", &S::writeInRelease);

@@ -36,6 +36,7 @@ public:
     BillingModulePlatforms billingPlatform = BillingModulePlatforms::Test;
     Store androidStore = Store::GooglePlay;
     std::vector<std::string> allowedSocials;
+    std::vector<std::string> pictureHosts; // from which faces of players may come, see PictureHosts
     bool writeInDebug = true, writeInDebugWithoutLogs = true, writeInRelease = false; // the log file
     int maxFocusGroupId = 0;
     int forcedFocusGroupId = -1; // -1: none

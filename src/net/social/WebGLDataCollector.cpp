@@ -1,4 +1,4 @@
-#include "app/login/WebGLDataCollector.h"
+#include "net/social/WebGLDataCollector.h"
 
 #include "core/ports/IWebPage.h"
 #include "core/registry/ComponentProvider.h"

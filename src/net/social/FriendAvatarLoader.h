@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/game.h"
+#include "core/ports/ISocialNetworkService.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Fetches the pictures of all friends who play, one after the other, so that lists of them find them there.
+class FriendAvatarLoader : public Scriptlet {
+public:
+    void onFrame() override;
+    void onDestroy() override { stopListening(); }
+    static void describe(Describe<FriendAvatarLoader>&);
+
+private:
+    void loadNext();
+    void stopListening();
+    void onPictureLoaded();
+
+    std::optional<SocialUsers> friends_; // as they were when the player was first seen logged in
+    size_t currentFriend_ = 0;
+};
+
+}
