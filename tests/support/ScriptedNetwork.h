@@ -4,6 +4,7 @@
 //   network.things["me/friends"] = R"({"data": [{"id": "greta"}]})";       by path; what isn't there fails
 #pragma once
 
+#include "engine/base/Text.h"
 #include "engine/device/sdk/Sdk.h"
 
 namespace engine {

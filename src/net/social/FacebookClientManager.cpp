@@ -112,17 +112,8 @@ void FacebookClientManager::getFriends(FriendsType type) {
 // All friends are those of the two other lists.
 void FacebookClientManager::loadNextList() {
     const FriendsType type = *loadingType_;
-    for (auto part : {InvitableFriends, InAppFriends}) {
-        if ((type != part && type != AllFriends) || getCachedFriends(part)) continue;
-        return FacebookSdkHelper::getFacebookApiData(part == InvitableFriends ? "me/invitable_friends"
-                                                                              : "me/friends",
-                                                     {this,
-                                                      [=, this, visit = visit_](const JSONNode& answer) {
-                                                          if (visit == visit_)
-                                                              onFbFriendsLoaded(part, answer);
-                                                      }},
-                                                     {{"fields", userProfileFields}});
-    }
+    for (auto part : {InvitableFriends, InAppFriends})
+        if ((type == part || type == AllFriends) && !getCachedFriends(part)) return askForFriends(part);
     loadingType_.reset();
     if (type != AllFriends) return onFriendsLoaded(*getCachedFriends(type), type);
     SocialUsers all = *getCachedFriends(InvitableFriends), playing = *getCachedFriends(InAppFriends);
@@ -130,14 +121,11 @@ void FacebookClientManager::loadNextList() {
     onFriendsLoaded(all, AllFriends);
 }
 
-void FacebookClientManager::onFbFriendsLoaded(FriendsType part, const JSONNode& answer) {
-    JSONNode data = answer["data"];
-    bool isEmpty =
-        answer != nullptr && data == nullptr && part == InvitableFriends; // some networks tell of nobody
-    if (!data.isArray() && !isEmpty) {
-        auto type = *std::exchange(loadingType_, {});
-        return onFriendsLoadingFailed(type, "the network doesn't tell");
-    }
+// None when it isn't a list. Some networks don't tell who can be invited.
+static std::optional<SocialUsers> friendsIn(const std::string& text, FriendsType part) {
+    JSONNode answer = FacebookSdkHelper::getDataFromFbResult(text), data = answer["data"];
+    bool isSilent = answer != nullptr && data == nullptr && part == InvitableFriends;
+    if (!data.isArray() && !isSilent) return {};
     SocialUsers friends;
     int strangers = 0;
     for (auto& one : data.childs()) {
@@ -147,12 +135,31 @@ void FacebookClientManager::onFbFriendsLoaded(FriendsType part, const JSONNode& 
         else
             ++strangers;
     }
+    tell(Text::format("{0} friends {1}", friends.size(), part == InAppFriends ? "play" : "can be invited"));
     if (strangers) DebugConsole::log(Text::format("{0} friends have no id", strangers), LogType::Warning);
-    keepFriends(friends, part);
+    return friends;
+}
+
+// There may be thousands: they are made beside the main thread.
+void FacebookClientManager::askForFriends(FriendsType part) {
+    auto arrived = [=, this, visit = visit_](const JobResult<std::optional<SocialUsers>>& friends) {
+        if (visit == visit_) onFbFriendsLoaded(part, friends.error() ? std::nullopt : *friends);
+    };
+    auto answered = [=, this](const SocialSdk::Answer& answer) {
+        std::string text = FacebookSdkHelper::checkFacebookResultStatus(answer) ? answer.text : "";
+        Workers::run([=] { return friendsIn(text, part); }, {this, arrived});
+    };
+    FacebookSdkHelper::callFacebookApi(SocialSdk::Method::Get,
+                                       part == InvitableFriends ? "me/invitable_friends" : "me/friends",
+                                       {this, answered}, {{"fields", userProfileFields}});
+}
+
+void FacebookClientManager::onFbFriendsLoaded(FriendsType part, const std::optional<SocialUsers>& friends) {
+    if (!friends) return onFriendsLoadingFailed(*std::exchange(loadingType_, {}), "the network doesn't tell");
+    keepFriends(*friends, part);
     loadNextList();
 }
 
-// Somebody unknown is asked for, one after the other.
 void FacebookClientManager::loadUserInfo(const std::vector<std::string>& uids,
                                          Action<UserActionResults> done) {
     struct Asked {

@@ -61,7 +61,8 @@ private:
     void facebookLogInSuccess();
     void userInfoLoaded();
     void loadNextList();
-    void onFbFriendsLoaded(FriendsType part, const JSONNode& answer);
+    void askForFriends(FriendsType part);
+    void onFbFriendsLoaded(FriendsType part, const std::optional<SocialUsers>& friends);
     void post(const std::shared_ptr<FacebookGraphNode>& node, const Action<std::string>& postEvent,
               const Parameters& parameters);
     void invite(const SocialUsers& friends, const std::string& text, Action<UserActionResults> done);

@@ -12,11 +12,16 @@ bool FacebookUser::parse(const JSONNode& data) {
     name_ = PlayerName::shown(data["name"].value());
     isAppInstalled_ = data["installed"].asBool();
     profileData_ = data;
-    JSONNode picture = data["picture"]["data"];
-    std::string url = picture["url"].value();
-    if (url.empty()) url = FacebookSdkHelper::getPictureURL(id);
-    profilePicture_ = url.empty() ? nullptr : std::make_shared<PictureDataSource>(url, true);
+    if (!isPictureLoading_) profilePicture_ = nullptr;
     return true;
+}
+
+std::shared_ptr<IPictureDataSource> FacebookUser::profilePicture() const {
+    if (profilePicture_ || profileData_ == nullptr) return profilePicture_;
+    std::string url = profileData_["picture"]["data"]["url"].value();
+    if (url.empty()) url = FacebookSdkHelper::getPictureURL(id());
+    if (!url.empty()) profilePicture_ = std::make_shared<PictureDataSource>(url, true);
+    return profilePicture_;
 }
 
 void FacebookUser::onGetAction(const JSONNode& answer) {
@@ -31,7 +36,7 @@ void FacebookUser::updateUserData(const std::string& userId) {
 
 void FacebookUser::loadProfilePicture(int, int) {
     if (isPictureLoading_) return; // its answer is for all
-    if (!profilePicture_ || profilePicture_->isPictureLoaded())
+    if (!profilePicture() || profilePicture_->isPictureLoaded())
         return profilePictureLoadingComplete_.raise(this);
     isPictureLoading_ = true;
     profilePicture_->pictureLoaded().add({this, &FacebookUser::onProfilePictureLoaded});

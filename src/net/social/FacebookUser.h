@@ -19,7 +19,7 @@ public:
     void setProfileData(const JSONNode& data) override { profileData_ = data; }
     bool isAppInstalled() const override { return isAppInstalled_; }
     void setAppInstalled(bool isInstalled) override { isAppInstalled_ = isInstalled; }
-    std::shared_ptr<IPictureDataSource> profilePicture() const override { return profilePicture_; }
+    std::shared_ptr<IPictureDataSource> profilePicture() const override; // null for who isn't known
 
     bool parse(const JSONNode& data) override;               // false without an id
     void updateUserData(const std::string& userId) override; // ends in `getActionCompleted`
@@ -38,7 +38,7 @@ private:
     Event<ISocialUser*> profilePictureLoadingComplete_;
     std::string name_;
     JSONNode profileData_;
-    std::shared_ptr<IPictureDataSource> profilePicture_;
+    mutable std::shared_ptr<IPictureDataSource> profilePicture_; // once it was asked for
     bool isAppInstalled_ = false, isPictureLoading_ = false;
 };
 

@@ -11,7 +11,9 @@ void FriendAvatarLoader::onFrame() {
     auto social = friends_ ? nullptr : D::i<ISocialNetworkService>();
     if (!social || !social->isLogIn()) return;
     friends_ = social->getCachedFriends(FriendsType::InAppFriends);
-    if (friends_) loadNext();
+    if (!friends_) return;
+    if (friends_->size() > mostPictures) friends_->resize(mostPictures);
+    loadNext();
 }
 
 void FriendAvatarLoader::loadNext() {

@@ -6,9 +6,12 @@
 
 namespace game {
 
-// Fetches the pictures of all friends who play, one after the other, so that lists of them find them there.
+// Fetches the pictures of the friends who play, one after the other, so that lists of them find them there.
 class FriendAvatarLoader : public Scriptlet {
 public:
+    static constexpr size_t mostPictures =
+        200; // whoever has more friends waits for the others' while scrolling
+
     void onFrame() override;
     void onDestroy() override { stopListening(); }
     static void describe(Describe<FriendAvatarLoader>&);

@@ -66,7 +66,7 @@ protected:
     }
     Ref<LoginPopup> openWindow() {
         social->logIn();
-        until([&] { return window() && !window()->word->text().empty(); });
+        until([&] { return window() && !window()->name->text().empty(); });
         game.seconds(0.5);
         return window();
     }
