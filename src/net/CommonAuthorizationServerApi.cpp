@@ -26,6 +26,12 @@ void MergeDirectionProviderByRank::getDirection(const JSONNode& answer, Action<M
 }
 
 void CommonAuthorizationServerApi::login(bool automatic) {
+    if (isOver_) return;
+    if (auto consent = D::i<IPlayerConsent>(); consent && consent->isDue()) {
+        if (!consent_.isRunning())
+            consent_ = StepletRunner::immortalInstance()->runSteplet(loginAfterConsent(weak_from_this()));
+        return;
+    }
     if (state_ == Opening || state_ == WaitingForSync) return;
     double now = Time::real();
     if (automatic && state_ == Opened && now - lastLoginRequest_ < minimumReloginTreshold) {
@@ -36,6 +42,16 @@ void CommonAuthorizationServerApi::login(bool automatic) {
     state_ = Opening;
     reLoggingIn_ = false;
     sendLoginRequest(MergeDirection::NoMerge);
+}
+
+Steplet CommonAuthorizationServerApi::loginAfterConsent(std::weak_ptr<CommonAuthorizationServerApi> session) {
+    while (D::i<IPlayerConsent>()->isDue()) co_yield nullptr;
+    if (auto self = session.lock()) self->login(false);
+}
+
+void CommonAuthorizationServerApi::end() {
+    isOver_ = true;
+    state_ = Closed;
 }
 
 void CommonAuthorizationServerApi::logout() {
@@ -106,6 +122,11 @@ void CommonAuthorizationServerApi::onLoginAnswerReceived(const JSONNode& answer)
         AssetBundleServer::preferred = answer["preferredServer"].value() == "amazon"
                                            ? AssetBundleServer::Amazon
                                            : AssetBundleServer::Cloudflare;
+    if (std::string deleted = answer["deleted"].value(); !deleted.empty()) {
+        onLoginFailedCompleted({"deleted", "the player has deleted the " + deleted + " on another device"});
+        isOver_ = true; // unless the player agrees
+        return deletedElsewhere.raise(deleted);
+    }
     if (std::string userId = answer["userId"].value(); !userId.empty() && userId != userId_) {
         userId_ = userId;
         userIdChanged.raise();

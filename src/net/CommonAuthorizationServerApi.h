@@ -20,19 +20,25 @@ public:
     CommonAuthorizationServerApi(std::string hostUrl, std::string deviceId)
         : BaseServerApi(std::move(hostUrl)), deviceId_(std::move(deviceId)) {}
 
-    // Nothing while one is under way. An automatic one within 20 seconds of the last only tells of its success.
+    // Before the player's consent it waits for that. Nothing while one is under way. An automatic one within 20 seconds of the last only tells of its success.
     void login(bool automatic) override;
     // Only here: the server isn't told. Throws during a log-in.
     void logout();
+
+    void end(); // nobody logs in any more until the next start
 
     SessionState currentSessionState() const override { return state_; }
     const std::string& userId() const override { return userId_; }
 
     Event<JSONNode>& loginSuccessCompletedEvent() override { return loginSuccess_; }
     Event<ServerApiError> loginFailedCompletedEvent;
+    // The player has deleted all "data" on another device, or the "progress" alone. This one sends nothing until the player
+    // agrees to that here, too.
+    Event<std::string> deletedElsewhere;
     Event<> logoutSuccessCompletedEvent, userIdChanged;
 
 private:
+    static Steplet loginAfterConsent(std::weak_ptr<CommonAuthorizationServerApi> session);
     void sendLoginRequest(MergeDirection direction);
     std::string loginData(MergeDirection direction) const;
     void onLoginResponse(const NetworkResponse& response);
@@ -50,9 +56,10 @@ private:
     SessionState state_ = SessionState::Closed;
     std::string userId_;
     double lastLoginRequest_ = -minimumReloginTreshold;
+    bool isOver_ = false;
     bool reLoggingIn_ = false; // the open session gets a new token
     Event<JSONNode> loginSuccess_;
-    Steplet pings_;
+    Steplet pings_, consent_;
 };
 
 }

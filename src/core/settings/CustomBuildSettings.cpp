@@ -47,6 +47,8 @@ DESCRIBE(CustomBuildSettings) {
     d.field("deepLinkDecryptionKey", &S::deepLinkDecryptionKey);
     d.field("reportAccessToken", &S::reportAccessToken);
     d.field("supportAddress", &S::supportAddress);
+    d.field("termsOfUseUrl", &S::termsOfUseUrl);
+    d.field("privacyPolicyUrl", &S::privacyPolicyUrl);
 }
 
 ServersDescription ServersDescription::allAt(const std::string& address) {
