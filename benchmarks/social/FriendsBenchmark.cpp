@@ -93,7 +93,8 @@ void scrollFriends(benchmark::State& state) {
     for (auto _ : state) {
         PopupManager::instance()->openPopup(FriendsPopup::blueprintName);
         play.pass(1);
-        auto content = PopupManager::instance()->activePopup()->node()->inChildren<LongList>()->scrollView->content;
+        auto content =
+            PopupManager::instance()->activePopup()->node()->inChildren<LongList>()->scrollView->content;
         for (int i = 0; i < frames; ++i) {
             content->setAnchoredPosition({0, 18'000 * std::sin(float(i) / 76)});
             double before = mainThreadSeconds();

@@ -8,8 +8,8 @@
 #include "social/friends/UserProgressController.h"
 #include "social/letters/SocialRequestController.h"
 #include "tests/support/FriendlyNetwork.h"
-#include "tests/support/PostOffice.h"
 #include "tests/support/OpenSession.h"
+#include "tests/support/PostOffice.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 

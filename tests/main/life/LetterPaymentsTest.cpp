@@ -2,8 +2,8 @@
 // still in the box, or the game knows that it has to ask for it.
 #include "engine/base/Files.h"
 #include "tests/main/life/Processes.h"
-#include "tests/support/SocialPlay.h"
 #include "tests/support/FaultyDisk.h"
+#include "tests/support/SocialPlay.h"
 
 namespace game {
 

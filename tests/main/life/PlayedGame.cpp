@@ -54,7 +54,8 @@ PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& s
     ReadAhead::wantsPixels = false; // nobody looks
     Prefs::setInt(DateTimeProvider::prefsName, clock);
     CustomBuildSettings::instance()->releaseServers.serverUrl = server;
-    auto player = KnownPlayer::registered("ann"); // so the game server knows that several devices are one player's
+    auto player =
+        KnownPlayer::registered("ann"); // so the game server knows that several devices are one player's
     player->tag = "friends";
     player->knowsEverybody = true;
     Scenes::load("Preloader");

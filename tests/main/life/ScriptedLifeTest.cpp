@@ -181,9 +181,11 @@ protected:
                 EXPECT_GE(game.count("life"), 0);
                 EXPECT_LE(game.count("life"), 6);
                 auto gifts = game.giftsOfStory();
-                std::string text =
-                    Text::format("{0} {1} {2} {3} {4}", game.count("gold"), game.count("rum"),
-                                 game.count(PlayedGame::tool), gifts.gold + game.goldOfPacks() + game.takenLetters() * PlayedGame::goldOfLetter, gifts.tools);
+                std::string text = Text::format("{0} {1} {2} {3} {4}", game.count("gold"), game.count("rum"),
+                                                game.count(PlayedGame::tool),
+                                                gifts.gold + game.goldOfPacks() +
+                                                    game.takenLetters() * PlayedGame::goldOfLetter,
+                                                gifts.tools);
                 text += "\n" + Text::join(game.missingSales(), " ");
                 for (auto& line : game.possessions()) text += "\n" + line;
                 Files::replace(file, text);

@@ -6,8 +6,8 @@
 #include "social/friends/VexelSocialPlayerView.h"
 #include "social/friends/VexelSocialUserView.h"
 #include "tests/support/FriendlyNetwork.h"
-#include "tests/support/PostOffice.h"
 #include "tests/support/OpenSession.h"
+#include "tests/support/PostOffice.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/TestPopups.h"
 

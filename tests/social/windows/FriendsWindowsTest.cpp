@@ -13,8 +13,8 @@
 #include "social/windows/InvitePopup.h"
 #include "social/windows/LettersTab.h"
 #include "social/windows/PersonRow.h"
-#include "tests/support/SocialPlay.h"
 #include "tests/support/QuietShop.h"
+#include "tests/support/SocialPlay.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
