@@ -17,6 +17,8 @@ public:
                                                {"POST /mobile/user-requests", "[]"},
                                                {"DELETE /mobile/user-requests", "[]"}};
 
+    std::function<void(const std::string& call)> onCall;
+
     static constexpr const char* kinds = R"([{"type": "ask_life", "id": 1, "cooldown": 86400},
         {"type": "send_life", "id": 2, "cooldown": 86400}, {"type": "send_moves", "id": 3, "cooldown": 86400},
         {"type": "send_coins", "id": "4", "cooldown": 604800}, {"type": "ask_invite", "id": 5},
@@ -45,6 +47,7 @@ public:
         static constexpr std::array names{"GET ", "POST ", "PUT ", "DELETE "};
         std::string call = names.at(size_t(type)) + route;
         calls.push_back(call + (data.empty() ? "" : " " + data));
+        if (onCall) onCall(calls.back());
         const std::string* text = nullptr;
         for (auto& [beginning, answer] : answers)
             if (call.starts_with(beginning)) text = &answer; // the longest comes last

@@ -7,9 +7,9 @@
 #include "net/BaseServerApiManager.h"
 #include "social/friends/UserProgressController.h"
 #include "social/letters/SocialRequestController.h"
-#include "tests/social/FriendlyNetwork.h"
-#include "tests/social/PostOffice.h"
+#include "tests/support/FriendlyNetwork.h"
 #include "tests/support/OpenSession.h"
+#include "tests/support/PostOffice.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 
@@ -17,8 +17,9 @@ namespace game {
 
 class SocialPlay {
 public:
-    explicit SocialPlay(const std::filesystem::path& folder = {}, const char* scene = "tmp")
-        : engine(options(folder)) {
+    explicit SocialPlay(const std::filesystem::path& folder = {}, const char* scene = "tmp",
+                        Display display = Display::None)
+        : engine(options(folder, display)) {
         Act::of({"won", "24"})->begin();
         Scenes::load("Preloader");
         for (int i = 0; i < 600 && !D::i<UserProgressController>(); ++i) engine.seconds(0.1);
@@ -78,10 +79,10 @@ public:
     TestGame engine;
 
 private:
-    static Options options(const std::filesystem::path& folder) {
+    static Options options(const std::filesystem::path& folder, Display display) {
         Options options = TestGame::withContent();
         options.data = folder;
-        if (getenv("DRAWN")) options.display = Display::Picture;
+        options.display = display;
         return options;
     }
 };
