@@ -38,7 +38,7 @@ function(add_content)
   set(stamp ${CMAKE_BINARY_DIR}/content.stamp)
   add_custom_command(OUTPUT ${stamp}
     COMMAND packer content ${CMAKE_BINARY_DIR}/content && ${CMAKE_COMMAND} -E touch ${stamp}
-    DEPENDS packer packing island engine ${files}
+    DEPENDS packer packing tools island engine ${files}
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
     COMMENT "Packing content")
   add_custom_target(content ALL DEPENDS ${stamp})
@@ -85,14 +85,14 @@ function(add_tests)
     elseif(path MATCHES "^packer")
       set(tested packing)
     else()
-      set(tested island)
+      set(tested tools)
     endif()
     string(REPLACE "/" "_" name test_${path})
     file(GLOB files CONFIGURE_DEPENDS ${folder}/*.cpp)
     add_executable(${name} ${files})
     set_up(${name})
     target_link_libraries(${name} PRIVATE $<TARGET_NAME_IF_EXISTS:test_support> ${tested} GTest::gtest GTest::gtest_main)
-    if(tested STREQUAL island) # which may load what ships
+    if(tested STREQUAL tools) # which may load what ships
       add_dependencies(${name} content)
     endif()
     if(parts_of_${name})
@@ -131,6 +131,6 @@ function(add_benchmarks)
   if(files)
     add_executable(benchmarks ${files}) # always built, so that none goes stale
     set_up(benchmarks)
-    target_link_libraries(benchmarks PRIVATE island GTest::gtest benchmark::benchmark)
+    target_link_libraries(benchmarks PRIVATE tools GTest::gtest benchmark::benchmark)
   endif()
 endfunction()

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/PackWriter.h"
+#include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "packer/BundleDescriptions.h"
 #include "packer/ChainOffers.h"
@@ -12,6 +13,7 @@
 #include "packer/KnownNames.h"
 #include "packer/LiveEvents.h"
 #include "packer/SpecialOffers.h"
+#include "packer/Svg.h"
 #include "packer/Yaml.h"
 
 namespace packer {
@@ -23,6 +25,9 @@ using engine::Pack;
 namespace {
 
 const std::string builtIn(engine::Assets::builtInName);
+
+constexpr const char* facesFolder = "friends/";
+constexpr int faceWidth = 128;
 
 bool isDatabase(const std::string& source) { return source.ends_with('/'); }
 
@@ -100,6 +105,7 @@ bool Packer::run() {
     findLinks();
     findDependencies();
     packDatabases();
+    drawFaces();
     if (!problems.errors().empty()) return false;
 
     writeBundles();
@@ -116,7 +122,7 @@ Packer::Names Packer::findSources() const {
         std::string folder = file.substr(0, file.rfind('/') + 1);
         if (file.starts_with("databases/"))
             sources.insert(file.substr(0, file.find('/', 10) + 1));
-        else if (!file.starts_with("shipped/") &&
+        else if (!file.starts_with("shipped/") && !file.starts_with(facesFolder) &&
                  !(findPacking(file) == packPicture && files_.has(folder + "sprites.yaml")))
             sources.insert(file);
     }
@@ -426,6 +432,27 @@ void Packer::packDatabases() {
         }
         memory_.records[folder] = {"", work.uses, {}, {}, {}, {}, {}};
     }
+}
+
+void Packer::drawFaces() {
+    Names names;
+    std::string folder = target_ + "/" + facesFolder;
+    for (auto& [file, stamp] : files_.all()) {
+        if (!file.starts_with(facesFolder)) continue;
+        fs::path from = files_.pathOf(file), to = folder + from.stem().string() + ".png";
+        names.insert(to.filename());
+        if (fs::exists(to) && fs::last_write_time(to) >= fs::last_write_time(from)) continue;
+        try {
+            engine::Picture face = drawSvg(files_.read(file), 1).picture;
+            if (face.width != faceWidth || face.height != faceWidth)
+                throw engine::Error("a face is 128 units wide and high");
+            engine::Bytes png = face.toPng();
+            engine::Files::replace(to, {reinterpret_cast<const char*>(png.data()), png.size()});
+        } catch (const engine::Error& error) {
+            problems.error(Place(files_.pathOf(file)), error.what());
+        }
+    }
+    if (!names.empty()) removeOthers(folder, names);
 }
 
 void Packer::writeBundles() {

@@ -10,6 +10,7 @@ class KnownNames;
 //
 //   resources.pack, bundles/<name>, bundles/manifest, shipped/… with the databases
 //   online/<name>_<hash>: the bundles that don't ship, for a server to give out
+//   friends/<name>.png: the faces of the people whom the game's server plays
 //
 // Only what changed is packed again: a file, something that it uses, or a class that it names. After an error all that
 // was there before stays as it is.
@@ -41,6 +42,7 @@ private:
     void addReminders(KnownNames& names) const;
     void findDependencies();
     void packDatabases();
+    void drawFaces();
     void writeBundles();
     void writeBundle(const std::string& bundle);
     Data describeBundles() const; // the fields of the game's BundlesSources

@@ -249,14 +249,17 @@ class Handler(http.server.BaseHTTPRequestHandler):
         heading, match = next(found, (None, None))
         if not heading:
             return 404, None
-        function, asks = CALLS[heading]
-        asking = asks and game.who_asks(asks, (self.headers["Authorization"] or "").removeprefix("Bearer "))
+        function, asks, ends = CALLS[heading]
+        token = (self.headers["Authorization"] or "").removeprefix("Bearer ")
+        asking = asks and game.who_asks(asks, token)
         if asks and not asking:
-            return 401, None
+            return (200, {}) if ends and token in game.ended else (401, None)
         wanted = {name: values if name == "id" else values[-1] for name, values in urllib.parse.parse_qs(query).items()}
         try:
             description.check(heading, "sent", sent)
             document = function(game, asking, sent, **match.groupdict(), **wanted)
+            if ends:
+                game.ended.add(token)
         except Refused as refusal:
             return 200, {"error": dict(zip(("type", "description"), refusal.args))}
         except Gone:

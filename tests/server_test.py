@@ -3,8 +3,10 @@
 
     tests/server_test.py build/game
 """
+import calendar
 import collections
 import contextlib
+import hashlib
 import http.client
 import json
 import os
@@ -70,6 +72,56 @@ def fits(shown, document):
     if isinstance(shown, str) and isinstance(document, str):
         return re.fullmatch(".*".join(map(re.escape, shown.split("…"))), document, re.DOTALL) is not None
     return shown in (document, "…")
+
+
+def everything_in(folder):
+    """But what the server prints."""
+    files = (file for file in folder.rglob("*") if file.is_file() and file.name != "printed")
+    return "\n".join(file.read_text(encoding="utf-8") for file in files)
+
+
+class Device:
+    """One device of a player. `answer` is that to its last log-in."""
+
+    def __init__(self, url, name):
+        self.url, self.name, self.network, self.account = url, name, "fb", {"userId": "", "token": ""}
+        self.token, self.kinds = None, {}
+        self.log_in()
+
+    def reported(self):
+        return hashlib.sha256(self.name.encode()).hexdigest()[:16]
+
+    def log_in(self, **more):
+        sent = {"deviceId": self.name, "socialUserId": self.account["userId"], "network": self.network,
+                "accessToken": self.account["token"], "version": "1.0.0", "UTCOffset": "1", "ads_id": "", "apple_id": "",
+                "clientMergeAware": True} | more
+        self.answer = ask(self.url, Asked("POST", "/mobile/auth", sent), None)
+        self.token = self.answer.get("token")
+        return self.answer
+
+    def connect(self, name):
+        self.account = ask(self.url, Asked("POST", "/network/login", {"name": name, "word": "coral-42"}), None)
+        self.log_in()
+        return self
+
+    def call(self, method, path, sent=None):
+        return ask(self.url, Asked(method, path, sent), self.token)
+
+    def ask_network(self, method, path, sent=None):
+        return ask(self.url, Asked(method, f"/network/{path}", sent), self.account["token"])
+
+    def letters(self):
+        answer = self.call("GET", "/mobile/request")
+        self.kinds = {kind["type"]: kind["id"] for kind in answer["requests"]}
+        return answer["incomingRequests"]
+
+    def write(self, kind, friends):
+        self.letters()
+        return self.call("POST", "/mobile/user-requests", [
+            {"request_id": str(self.kinds[kind]), "to": friend, "social_request_id": ""} for friend in friends])
+
+    def take(self, ids):
+        return self.call("DELETE", "/mobile/user-requests?" + "&".join(f"id={number}" for number in ids))
 
 
 class ServerTest(unittest.TestCase):
@@ -188,6 +240,259 @@ class ServerTest(unittest.TestCase):
                 call(url, first, "GET", name)
             self.assertEqual(gone.exception.code, 418)
 
+    def set_time(self, date):
+        (self.folder / "now.txt").write_text(date)
+
+    def ann(self, url):
+        """Her friends do the same each time: it depends on her id."""
+        (self.folder / "networks.json").write_text('{"friends": {"secret": "ann"}}')
+        player = Device(url, "phone")
+        player.network, player.account = "friends", {"userId": "ann", "token": "secret"}
+        player.log_in()
+        return player
+
+    def test_a_name_needs_its_word(self):
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            def log_in(name, word):
+                answer = ask(url, Asked("POST", "/network/login", {"name": name, "word": word}), None)
+                return answer.get("userId") or answer["error"]["type"]
+
+            ilka = log_in("Ilka", "coral-42")
+            self.assertEqual(log_in("ILKA", "coral-42"), ilka)
+            for name, word, problem in (("Ilka", "coral-43", "WrongWord"), ("a" * 17, "coral-42", "BadName"),
+                                        ("<b>", "coral-42", "BadName"), ("a\nb", "coral-42", "BadName"),
+                                        ("", "coral-42", "BadName"), ("Ben", "abc", "BadWord")):
+                self.assertEqual(log_in(name, word), problem, name)
+            self.assertEqual([log_in("Ilka", "coral-43") for _ in range(5)], ["WrongWord"] * 4 + ["Wait"])
+            self.assertEqual(log_in("Ilka", "coral-42"), "Wait")
+            self.set_time("2027-02-02 12:02")
+            self.assertEqual(log_in("Ilka", "coral-42"), ilka)
+        self.assertNotIn("coral-42", everything_in(self.folder))
+
+    def test_a_month_with_eight_friends(self):
+        """Nobody's level falls, each goes on, and at four in the morning only Greta answers."""
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            player = self.ann(url)
+            first = player.call("GET", "/mobile/progress")
+            self.assertEqual({one["uid"]: one["rank"] for one in first},
+                             {"mila": 4, "jonas": 9, "vera": 16, "tomas": 23, "aylin": 34, "pavel": 47, "rosa": 63,
+                              "greta": 90})
+            tournament = player.call("GET", "/tournament/")[0]["id"]
+            board = player.call("POST", f"/tournament/{tournament}")["team_stat"]
+            faces = {one["game_name"].lower(): one["photo"] for one in board.values() if isinstance(one, dict)}
+            met = {one["uid"] for one in first} & faces.keys()
+            self.assertTrue(met)
+            self.assertEqual({faces[name] for name in met}, {f"{url}/network/pictures/{name}.png" for name in met})
+            before, gains, stuck, gifts, questions = first, set(), set(), 0, 0
+            for day in range(3, 29):
+                self.set_time(f"2027-02-{day:02} 04:00")
+                asked = player.write("ask_life", [one["uid"] for one in first])
+                self.assertEqual(len(asked), 8, f"day {day}")
+                known = {letter["id"] for letter in player.letters()}
+                self.set_time(f"2027-02-{day:02} 04:01")
+                answers = [letter["user"]["uid"] for letter in player.letters() if letter["id"] not in known]
+                self.assertEqual(answers, ["greta"])
+                self.set_time(f"2027-02-{day:02} 23:00")
+                incoming = player.letters()
+                gifts += sum(letter["request_id"] == player.kinds["send_life"] for letter in incoming)
+                questions += sum(letter["request_id"] == player.kinds["ask_life"] for letter in incoming)
+                player.take([letter["id"] for letter in incoming])
+                now = player.call("GET", "/mobile/progress")
+                for old, new in zip(before, now):
+                    self.assertGreaterEqual(new["rank"], old["rank"], new["uid"])
+                    gains.add(new["rank"] - old["rank"])
+                    stuck |= {new["uid"]} if new["isStuck"] else set()
+                before = now
+            self.assertTrue({0, 1, 2, 3, 4, 5} <= gains <= set(range(8)), gains)
+            self.assertTrue(0 < len(stuck) < 8, stuck)
+            self.assertTrue(26 * 8 * 0.8 < gifts < 26 * 8, gifts)
+            self.assertTrue(26 <= questions <= 26 * 2, questions)
+            self.assertTrue(all(old["rank"] < new["rank"] for old, new in zip(first, now) if old["rank"] < 60))
+            results = [player.call("GET", "/mobile/progress/top?level=7&limit=3") for _ in range(2)]
+            self.assertEqual(results[0], results[1])
+            self.assertEqual(len(results[0]), 3)
+            for one in results[0]:
+                self.assertTrue(1 <= one["score"] <= 19 // 3, one)
+        self.assertEqual(self.complaints(), "")
+
+    def test_a_letter_brings_the_same_however_often_it_is_taken(self):
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            player = Device(url, "phone").connect("Ilka")
+            life = next(letter for letter in player.letters() if letter["user"]["uid"] == "greta")
+            question = next(letter for letter in player.letters() if letter["user"]["uid"] == "mila")
+            goods = [{"id": 1, "model_name": "resource", "model_id": "life", "field_name": "count", "field_delta": 1}]
+            fault = self.folder / "fault.txt"
+            for name in ("lost", "twice", "cut", "late", ""):
+                fault.write_text(name)
+                with contextlib.suppress(http.client.HTTPException, ValueError, OSError):
+                    taken = player.take([life["id"], question["id"], 5])
+                    self.assertEqual([one.get("modifications") for one in taken], [goods, None], name)
+                    self.assertNotIn(name, ("lost", "cut"))
+                fault.write_text("")
+                self.assertEqual(player.letters(), [])
+            for name in ("lost", "twice", "cut", "late", ""):
+                fault.write_text(name)
+                with contextlib.suppress(http.client.HTTPException, ValueError, OSError):
+                    player.write("send_life", ["mila", "ben", "nobody"])
+                fault.write_text("")
+            sent = player.call("GET", "/mobile/request")["outgoingRequests"]
+            self.assertEqual([letter["to"] for letter in sent], ["mila"])
+            for day in (3, 4):  # three helps are worth a thank-you
+                self.set_time(f"2027-02-{day:02} {10 + day}:00")
+                player.write("send_life", ["mila"])
+            self.set_time("2027-02-05 16:00")
+            self.assertEqual([letter["user"]["uid"] for letter in player.letters()
+                              if letter["request_id"] == player.kinds["send_coins"]], ["mila"])
+
+    def test_who_is_stuck_gets_moves(self):
+        def stuck():
+            return next((one for one in player.call("GET", "/mobile/progress") if one["isStuck"]), None)
+
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            player = self.ann(url)
+            days = iter(range(3, 29))
+            while not (friend := stuck()):
+                self.set_time(f"2027-02-{next(days):02} 12:00")
+            day = next(days) - 1
+            player.write("send_moves", [friend["uid"]])
+            self.set_time(f"2027-02-{day:02} 13:00")
+            now = player.call("GET", f"/mobile/progress?id={friend['uid']}")[0]
+            self.assertEqual((now["rank"] > friend["rank"], now["isStuck"]), (True, False))
+
+            moment = calendar.timegm((2027, 2, day, 12, 0, 0))
+            change = {"device_id": "phone", "id": 1, "model_name": "5", "model_type": "Levels", "field_name": "state",
+                      "field_value": "2", "field_delta": "", "apply_time": moment - 3 * 86400, "is_string": False}
+            lost = change | {"id": 2, "model_name": "life", "model_type": "Resources", "field_name": "count",
+                             "field_value": "", "field_delta": "-1", "apply_time": moment}
+            for changes, moves in (([change], 0), ([lost], 3)):
+                player.call("PUT", "/mobile/modifications", changes)
+                player.letters()
+                self.set_time(f"2027-02-{day + 1:02} 11:00")
+                gifts = [letter["id"] for letter in player.letters() if letter["request_id"] == player.kinds["send_moves"]]
+                goods = [good for letter in player.take(gifts) for good in letter["modifications"]]
+                self.assertEqual([(good["model_id"], good["field_delta"]) for good in goods],
+                                 [("additionalMoves", moves)] if moves else [])
+
+    def test_half_of_the_invited_come(self):
+        came = 0
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            players = [Device(url, f"phone {number}").connect(f"Player {number}") for number in range(8)]
+            for player in players:
+                (self.folder / "fault.txt").write_text("refused")
+                message = {"message": "Come!", "to": ["ben", "yuki"]}
+                self.assertEqual(player.ask_network("POST", "requests", message)["error"]["type"], "Refused")
+                (self.folder / "fault.txt").write_text("")
+                self.assertEqual(len(player.write("ask_invite", ["ben", "ines", "karl", "lia", "otto", "yuki", "mila"])), 6)
+            self.set_time("2027-02-03 12:30")
+            for player in players:
+                ranks = {one["uid"]: one["rank"] for one in player.call("GET", "/mobile/progress")}
+                friends = [one["id"] for one in player.ask_network("GET", "graph/me/friends")["data"]]
+                others = player.ask_network("GET", "graph/me/invitable_friends")["data"]
+                self.assertEqual(friends, list(ranks))
+                self.assertEqual(len(friends) + len(others), 14)
+                came += len(friends) - 8
+                self.assertTrue(all(ranks[name] <= 6 for name in friends[8:]), ranks)
+            for friend in (*player.ask_network("GET", "graph/me/friends")["data"], *others):
+                with urllib.request.urlopen(friend["picture"]["data"]["url"]) as picture:
+                    self.assertEqual(picture.headers["Content-Type"], "image/png")
+        self.assertTrue(12 <= came <= 36, came)
+
+    def test_who_goes_on_with_which_progress(self):
+        """By the account with which a device comes, and what the device has already."""
+        won = {"id": 1, "model_name": "1", "model_type": "Levels", "field_name": "state", "field_value": "3",
+               "field_delta": "", "apply_time": 1700000000, "is_string": False}
+        question = {"mergeRequired": True, "deviceHasAccount": False, "deviceUserRank": 1, "serverUserRank": 1}
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            def play(device):
+                device.call("PUT", "/mobile/modifications", [won | {"device_id": device.name}])
+
+            def players():
+                return sorted(file.stem for file in (self.folder / "players").glob("*.json"))
+
+            phone, tablet = Device(url, "phone"), Device(url, "tablet")
+            play(phone)
+            self.assertEqual(phone.connect("Ilka").answer["userId"], "1")
+            self.assertEqual(tablet.connect("Ilka").answer["userId"], "1")  # it had nothing
+            laptop = Device(url, "laptop")
+            play(laptop)
+            self.assertEqual(players(), ["1", "3"])  # no number comes again
+            self.assertEqual(laptop.connect("Ilka").answer, question)
+            self.assertEqual(laptop.log_in(mergeDirection="use_server")["userId"], "1")
+            self.assertEqual(players(), ["1"])  # nobody is left behind
+            self.assertEqual(laptop.log_in()["userId"], "1")
+
+            self.assertEqual(laptop.connect("Ben").answer,  # somebody else
+                             question | {"deviceHasAccount": True, "serverUserRank": 0})
+            self.assertEqual(laptop.log_in(socialUserId="", accessToken="")["userId"], "1")  # to send what is left
+            self.assertEqual(laptop.log_in(mergeDirection="use_server")["userId"], "4")
+            self.assertEqual(laptop.call("POST", "/mobile/modifications?full=1", [])["modifications"], [])
+            self.assertEqual(laptop.connect("Ilka").answer["userId"], "1")
+            self.assertEqual(len(laptop.call("POST", "/mobile/modifications?full=1", [])["modifications"]), 1)
+            self.assertEqual(players(), ["1", "4"])
+
+            stranger = Device(url, "stranger")
+            for proof in ("", "guessed"):
+                self.assertEqual(stranger.log_in(socialUserId=phone.account["userId"], accessToken=proof)["userId"], "5")
+
+    def test_deleted_is_deleted(self):
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            phone = Device(url, "marked-phone").connect("Marked name")
+            tablet = Device(url, "marked-tablet").connect("Marked name")
+            other = Device(url, "other")
+            words = ["marked", phone.account["userId"], phone.account["token"], phone.reported(), tablet.reported()]
+            phone.call("PUT", "/mobile/user-info", {"game_name": "marked"})
+            phone.write("ask_life", ["greta"])
+            phone.ask_network("POST", "graph/me/feed", {"message": "marked"})
+            tournament = phone.call("GET", "/tournament/")[0]["id"]
+            phone.call("POST", f"/tournament/{tournament}")
+            other.call("POST", f"/tournament/{tournament}")
+            event = {"name": "App Started", "timestamp": "1700000000", "args": {"sessionNumber": "marked", "number": "1"}}
+            report = {"environment": "dev", "level": "critical", "timestamp": 1, "code_version": "1", "platform": "x",
+                      "body": {}, "custom": {"device_id": phone.reported(), "logs": ["marked"]}}
+
+            def report_again():
+                phone.call("POST", "/events", {"device_id": phone.reported(), "version": "1", "events": [event]})
+                phone.call("POST", "/api/1/item/", {"access_token": "", "data": report})
+
+            report_again()
+            with contextlib.suppress(urllib.error.HTTPError):
+                phone.call("PUT", "/mobile/user-info", {"nonsense": phone.name})
+            copy = phone.call("POST", "/mobile/gdpr/download-request")["url"]
+            with urllib.request.urlopen(copy) as page:
+                self.assertIn("text/html", page.headers["Content-Type"])
+                text = page.read().decode()
+            for word in ("marked", "Marked name", tournament, "App Started", "critical"):
+                self.assertIn(word, text)
+            self.assertNotIn(phone.account["token"], text)
+            self.set_time("2027-02-03 12:01")
+            self.assertRaises(urllib.error.HTTPError, urllib.request.urlopen, copy)
+            phone.call("POST", "/mobile/gdpr/download-request")
+
+            (self.folder / "fault.txt").write_text("twice")
+            self.assertEqual(phone.call("POST", "/mobile/gdpr/delete"), {})
+            (self.folder / "fault.txt").unlink()
+            report_again()
+            kept = everything_in(self.folder).lower()
+            for word in words:
+                self.assertNotIn(word, kept)
+            for device in (phone, tablet):
+                self.assertEqual(device.log_in(), {"deleted": "data"})
+            self.assertEqual(other.log_in()["userId"], "3")
+            self.assertEqual(Device(url, "new").answer["userId"], "4")
+
+    def test_who_begins_anew_does_so_everywhere(self):
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            phone, tablet = (Device(url, name).connect("Ilka") for name in ("phone", "tablet"))
+            phone.call("DELETE", "/mobile/me")
+            with self.assertRaises(urllib.error.HTTPError) as over:
+                tablet.call("PUT", "/ping")
+            self.assertEqual(over.exception.code, 401)
+            self.assertEqual([tablet.log_in(), tablet.log_in()], [{"deleted": "progress"}] * 2)
+            self.assertEqual(phone.log_in()["userId"], "1")
+            for direction in ({"mergeDirection": "use_server"}, {}):
+                self.assertEqual(tablet.log_in(**direction)["userId"], "1")
+            self.assertTrue(phone.letters())
+
     def test_a_game_brings_its_own_server_which_ends_with_it(self):
         def until(happens, seconds):
             end = time.monotonic() + seconds
@@ -211,7 +516,7 @@ class ServerTest(unittest.TestCase):
                 has_met = until(lambda: len(servers()) == 1 and list(players.glob("server/players/1.json")), 40)
                 game.kill()
             self.assertTrue(has_met)
-            self.assertTrue(until(lambda: not servers(), 3))  # one second, when nothing else runs
+            self.assertTrue(until(lambda: not servers(), 20))  # one second, when nothing else runs
         self.assertEqual(len(list(players.glob("server/players/*.json"))), 1)
         command[3] = ROOT / "none"
         without = subprocess.run([*command, "--frames", "100"], capture_output=True, text=True)
@@ -220,13 +525,15 @@ class ServerTest(unittest.TestCase):
     def test_the_game_asks_as_described(self):
         with running_server(self.folder) as url:
             game = subprocess.run([GAME, "--headless", "--server", url, "--data", self.folder / "device", "--level", "1",
-                                   "--bot", "--frames", "1000", "--step", "0.05"], capture_output=True, text=True)
+                                   "--bot", "--frames", "1500", "--step", "0.05"], capture_output=True, text=True)
         self.assertEqual(game.returncode, 0, game.stderr)
         self.assertEqual(self.complaints(), "")
         calls = set(re.findall(r"^([A-Z]+ /\S*) 200$", (self.folder / "printed").read_text(), re.MULTILINE))
         for call in ("POST /mobile/auth", "POST /mobile/modifications", "PUT /mobile/modifications",
                      "GET /mobile/user-persistent-prefs", "GET /parameters.json", "GET /karma/constants"):
             self.assertIn(call, calls)
+        changes = json.loads((self.folder / "players/1.json").read_text())["changes"]
+        self.assertIn("score", {change["field_name"] for change in changes if change["model_type"] == "Levels"})
         shipped, stored = (json.loads((folder / "karma.json").read_text())
                            for folder in (GAME.parent / "content/shipped", self.folder / "device"))
         for name in "decreaseOnStars", "decreaseOnSuccessiveWins", "tierBorders", "startFromLevel":

@@ -17,10 +17,13 @@ class Copies:
         """The file's name. Of each part the title and the document."""
         self.drop_old()
         name = f"{player}.{int(self.clock()) + OPEN_FOR}.{secrets.token_hex(16)}.html"
-        body = "".join(f"<h2>{html.escape(title)}</h2><pre>{html.escape(json.dumps(part, ensure_ascii=False, indent=1))}</pre>"
-                       for title, part in parts.items() if part)
+        page = "<!doctype html><meta charset=utf-8><title>Nearly</title>"
+        for title, part in parts.items():
+            if part:
+                text = json.dumps(part, ensure_ascii=False, indent=1)
+                page += f"<h2>{html.escape(title)}</h2><pre>{html.escape(text)}</pre>"
         self.folder.mkdir(exist_ok=True)
-        (self.folder / name).write_text(f"<!doctype html><meta charset=utf-8><title>Nearly</title>{body}", encoding="utf-8")
+        (self.folder / name).write_text(page, encoding="utf-8")
         return name
 
     def read(self, name):

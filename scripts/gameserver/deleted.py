@@ -1,4 +1,4 @@
-"""Who has deleted all data: of such a player a hash of each device's id stays, so that the player's other devices learn of it."""
+"""Who has deleted all data: a hash of each device's id stays, so that the player's other devices learn of it."""
 import hashlib
 
 from gameserver.document import Document
@@ -17,9 +17,12 @@ class Deleted(Document):
     def hash_of(reported):
         return hashlib.sha256(f"deleted {reported}".encode()).hexdigest()
 
-    def add(self, devices, player):
-        """No later player gets the same number."""
+    def add(self, devices):
         self["devices"] += [self.hash_of(reported_as(device)) for device in devices]
+        self.save()
+
+    def use_up(self, player):
+        """No later player gets the same number."""
         self["lastPlayer"] = max(self["lastPlayer"], int(player) if player.isdigit() else 0)
         self.save()
 

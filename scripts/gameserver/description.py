@@ -57,7 +57,7 @@ class Description:
             return
         if rows is not None:
             self.check_rows(call, rows, document, is_strict=what == "sent")
-        elif what == "sent" and document is not None:
+        elif what == "sent" and document not in (None, {}):
             raise Wrong(f"{call}: nothing is to be sent, not {shortened(document)}")
 
     def check_rows(self, where, rows, document, is_strict):

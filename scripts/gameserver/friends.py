@@ -51,7 +51,7 @@ class Friend:
         """The moments at which levels are won, if they don't resist."""
         if self.draw(day, "off") < self.person.days_off / 7:
             return []
-        pace = 0.2 + self.person.levels / 4
+        pace = 0.2 + self.person.levels / 3
         amount = min(MOST_LEVELS, int(2 * pace * self.draw(day, "levels") + self.draw(day, "one more")))
         return [self.some_hour(day, number) for number in range(amount)]
 
@@ -99,7 +99,7 @@ class Friends:
 
     def invite(self, friend):
         """Once a day somebody thinks about it."""
-        if not self.plays(friend) and self.now >= self.account["invited"].get(friend.id, -DAY) + DAY:
+        if self.came_at(friend) is None and self.now >= self.account["invited"].get(friend.id, -DAY) + DAY:
             self.account["invited"][friend.id] = int(self.now)
 
     def progress(self, friend):

@@ -26,13 +26,14 @@ class Game:
 
     def __init__(self, folder, content, url, clock):
         self.folder, self.content, self.url, self.clock = folder, content, url, clock
-        self.tournaments = Tournaments(folder, content, clock)
         self.network = Network(folder, content, url, clock)
+        self.tournaments = Tournaments(folder, content, clock, lambda player: self.network.faces(player["social"]))
         self.events, self.reports, self.copies = events.Events(folder), Reports(folder), Copies(folder, clock)
         self.deleted = Deleted(folder)
         (folder / "players").mkdir(parents=True, exist_ok=True)
         self.players = {}  # by name
         self.sessions = {}  # the names of players and their devices, by token
+        self.ended = set()  # tokens of the last calls of sessions
         self.refresh()
 
     def refresh(self):
@@ -75,6 +76,7 @@ class Game:
             self.players[name]["devices"].append(device)
 
     def drop(self, name):
+        self.deleted.use_up(name)
         self.players.pop(name).path.unlink(missing_ok=True)
         self.sessions = {token: one for token, one in self.sessions.items() if one[0] != name}
 
@@ -204,7 +206,7 @@ class Game:
     def give_copy(self, _player, _sent, copy):
         return self.copies.read(copy)
 
-    @call("POST /mobile/gdpr/delete")
+    @call("POST /mobile/gdpr/delete", ends=True)
     def delete_player(self, player, _sent):
         self.forget(player)
         return {}
@@ -213,14 +215,15 @@ class Game:
         """The player's own file goes last, so that the rest can be found after the server was killed on the way."""
         name, devices = player.path.stem, player["devices"]
         reported = [reported_as(device) for device in devices]
-        self.deleted.add(devices, name)
+        self.deleted.add(devices)
+        names = [player["info"].get("game_name"), (self.network.about(player["social"]) or {}).get("name")]
+        self.forget_complaints([*devices, *reported, *player["social"].split()[1:], *filter(None, names)])
         for device in reported:
             self.events.forget(device)
             self.reports.forget(device)
         self.copies.forget(name)
         self.tournaments.forget(name)
         self.network.forget(player["social"])
-        self.forget_complaints([*devices, *reported, *player["social"].split()[1:]])
         self.drop(name)
 
     def forget_complaints(self, words):

@@ -24,7 +24,8 @@ class Letters:
                               if letter["at"] > now - KEPT_FOR or self.is_waiting(letter)]
 
     def add(self, kind, friend, at, is_out):
-        letter = {"id": 1 + secrets.randbelow(2 ** 31 - 1), "kind": kind, "friend": friend.id, "at": int(at), "isOut": is_out}
+        number = 1 + secrets.randbelow(2 ** 31 - 1)
+        letter = {"id": number, "kind": kind, "friend": friend.id, "at": int(at), "isOut": is_out}
         self.account["letters"].append(letter)
         return letter
 
@@ -47,7 +48,8 @@ class Letters:
         if letter["isOut"]:
             sender, receiver = receiver, sender
         kind = self.kinds[letter["kind"]]
-        goods = [{"id": number, "model_name": "resource", "model_id": resource, "field_name": "count", "field_delta": count}
+        goods = [{"id": number, "model_name": "resource", "model_id": resource, "field_name": "count",
+                  "field_delta": count}
                  for number, (resource, count) in enumerate(kind.get("brings", {}).items(), 1)]
         return ({"request_id": kind["id"], "id": letter["id"], "to": receiver, "user": {"uid": sender}} |
                 ({"modifications": goods} if with_goods and goods else {}))
@@ -141,9 +143,8 @@ class Letters:
 
     def take(self, ids):
         """The same answer each time, since it may get lost."""
-        taken = []
-        for letter in self.account["letters"]:
-            if str(letter["id"]) in ids and not letter["isOut"] and letter["at"] <= self.now:
-                letter["isTaken"] = True
-                taken.append(self.record(letter, with_goods=True))
-        return taken
+        taken = [letter for letter in self.account["letters"] if str(letter["id"]) in ids and
+                 letter["kind"] in self.kinds and not letter["isOut"] and letter["at"] <= self.now]
+        for letter in taken:
+            letter["isTaken"] = True
+        return [self.record(letter, with_goods=True) for letter in taken]

@@ -149,6 +149,11 @@ class Network:
         url = friend.row.get("picture", f"{self.url}/network/pictures/{friend.id}.png")
         return {"data": {"url": url, "width": FACE, "height": FACE}}
 
+    def faces(self, social):
+        """The addresses of the friends' pictures, by their names."""
+        friends = self.friends(self.account(social)).playing() if social else []
+        return {friend.name: self.picture(friend)["data"]["url"] for friend in friends}
+
     def graph(self, account, path):
         """The thing at a path, or None."""
         friends = self.friends(account)
@@ -181,7 +186,7 @@ def log_in(game, _nobody, sent):
     return {"userId": account.id, "token": account.new_token()}
 
 
-@call("POST /network/logout", asks="account")
+@call("POST /network/logout", asks="account", ends=True)
 def log_out(_game, account, _sent):
     account["tokens"].remove(account.session)
     account.save()
@@ -238,4 +243,4 @@ def carry(game, account, sent):
 
 @call("GET /network/pictures/{picture}", asks=None)
 def give_picture(game, _nobody, _sent, picture):
-    return game.content.file("pictures", picture)
+    return game.content.file("friends", picture)

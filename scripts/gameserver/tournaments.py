@@ -69,10 +69,11 @@ class Tournament:
 
 
 class Tournaments:
-    """The groups of each tournament are a readable file. `time` gives the seconds since 1970."""
+    """The groups of each tournament are a readable file. `time` gives the seconds since 1970, `faces` those of a player's
+    friends by their names: they look the same here."""
 
-    def __init__(self, folder, content, time):
-        self.folder, self.content, self.time = folder / "tournaments", content, time
+    def __init__(self, folder, content, time, faces):
+        self.folder, self.content, self.time, self.faces = folder / "tournaments", content, time, faces
 
     def settings(self):
         return self.content.changed(json.loads(SETTINGS.read_text(encoding="utf-8")), "tournaments.json")
@@ -137,12 +138,12 @@ class Tournaments:
         def row(name, avatar, score, ticket):
             return {"game_name": name, "photo": avatar, "league": group["league"], "score": score, "goldenTicket": ticket}
 
-        own = player.path.stem
+        own, faces = player.path.stem, self.faces(player)
         members = {"0" if name == own else f"player{name}": row(
             players[name]["info"].get("game_name", "") if name in players else "",
             players[name]["info"].get("photo", "") if name in players else "", score, False)
             for name, score in group["players"].items()}
-        members |= {str(number): row(name, BY_NAME[name].avatar, self.rival_score(tournament, group, name),
+        members |= {str(number): row(name, faces.get(name, BY_NAME[name].avatar), self.rival_score(tournament, group, name),
                                      BY_NAME[name].ticket)
                     for number, name in enumerate(group["rivals"], 1)}
         return {"teamId": group["id"], "groupId": group["id"]} | members

@@ -3,6 +3,7 @@
 #include "core/util/StringTools.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
+#include "main/Workshop.h"
 
 namespace game {
 
@@ -175,6 +176,15 @@ const struct {
     {"--help", "", "shows this", flag<&Arguments::wantsHelp>},
 };
 
+// The game for players knows no others.
+bool isThere(const std::string& option) {
+    static const std::set<std::string> forPlayers{"--data",     "--server", "--offline", "--language",
+                                                  "--link",     "--size",   "--safe",    "--help",
+                                                  "--headless", "--frames"};
+    static const bool hasAll = bool(Workshop::find());
+    return hasAll || forPlayers.contains(option);
+}
+
 std::shared_ptr<Act> actOf(const std::string& option) {
     auto acts = Act::all();
     auto found = std::ranges::find(acts, option, &Act::option);
@@ -186,6 +196,7 @@ std::shared_ptr<Act> actOf(const std::string& option) {
     for (auto& option : options) known.push_back(option.name);
     for (auto& act : Act::all())
         if (!act->option.empty()) known.push_back(act->option);
+    std::erase_if(known, [](auto& name) { return !isThere(name); });
     std::string nearest = StringTools::nearest(word, known, 1)[0];
     throw Error("unknown option " + word +
                 (StringTools::levensteinDistance(word, nearest) < 4 ? "; did you mean " + nearest + "?"
@@ -199,7 +210,7 @@ Arguments Arguments::parse(const std::vector<std::string>& words) {
     for (auto word = words.begin(); word != words.end(); ++word) {
         auto option = std::ranges::find(options, *word, &std::remove_cvref_t<decltype(*options)>::name);
         auto act = option == std::end(options) ? actOf(*word) : nullptr;
-        if (!act && option == std::end(options)) refuse(*word);
+        if (!isThere(*word) || (!act && option == std::end(options))) refuse(*word);
         bool takesValue = act ? !act->arguments().empty() : !option->value.empty();
         bool isNextOurs = takesValue && word + 1 != words.end() && !word[1].starts_with("--");
         std::string name = *word, value = isNextOurs ? *++word : "";
@@ -243,14 +254,15 @@ std::string Arguments::help() {
     auto add = [](std::string& text, const std::string& usage, const std::string& help) {
         text += Text::format("  {0,-20} {1}\n", usage, help);
     };
-    for (auto& option : options) add(text, option.name + " " + option.value, option.help);
+    for (auto& option : options)
+        if (isThere(option.name)) add(text, option.name + " " + option.value, option.help);
     for (auto& act : Act::all()) {
         std::string arguments;
         for (auto& argument : act->arguments()) arguments += " " + Text::upper(argument.name);
-        if (!act->option.empty()) add(text, act->option + arguments, act->help);
+        if (!act->option.empty() && isThere(act->option)) add(text, act->option + arguments, act->help);
         if (act->when != Act::When::InsteadOfIt) add(ofActs, act->name + arguments, act->help);
     }
-    return text + ofActs;
+    return isThere("--play") ? text + ofActs : text;
 }
 
 }

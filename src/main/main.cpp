@@ -34,6 +34,7 @@
 #include "main/StoryShots.h"
 #include "main/TalkRun.h"
 #include "main/TouchScript.h"
+#include "main/Workshop.h"
 #include "models/config/RuxaResources.h"
 #include "models/ingame/LevelImporter.h"
 #include "models/ingame/ShippedBoards.h"
@@ -187,6 +188,7 @@ bool play(const Arguments& arguments) {
     if (story && !arguments.shots.empty()) shots.emplace(arguments.shots, story->watch());
     std::optional<TalkRun> talk;
     if (!arguments.talk.empty()) talk.emplace(arguments);
+    if (auto workshop = Workshop::find()) workshop->open();
     for (auto& act : launching) {
         act->checkChoices();
         act->begin();

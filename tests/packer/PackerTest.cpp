@@ -4,6 +4,7 @@
 #include "engine/assets/Project.h"
 #include "engine/assets/Sprite.h"
 #include "engine/base/Curve.h"
+#include "engine/base/Files.h"
 #include "engine/base/UiEvent.h"
 #include "engine/libs/Database.h"
 #include "engine/scene/Scenes.h"
@@ -334,6 +335,25 @@ TEST_F(PackerTest, makesDatabases) {
     EXPECT_EQ(pack(), "databases/story/words.csv:2: id: wanted a whole number, got \"one\"\n"
                       "resources/b.words:2: wanted a number and a word");
     EXPECT_EQ(words(), "- zwei drei four ");
+}
+
+TEST_F(PackerTest, drawsFacesForTheGamesServer) {
+    const std::string face =
+        R"(<svg xmlns="http://www.w3.org/2000/svg" width="128" height="128" viewBox="-64 -64 128 128">
+        <circle r="64" fill="#ff0000"/></svg>)";
+    write("friends/ann.svg", face);
+    write("friends/bob.svg", face);
+    pack();
+    remove("friends/bob.svg");
+    EXPECT_EQ(pack(), "");
+    auto png = engine::Files::read(target + "/friends/ann.png").value_or("");
+    auto picture = engine::Picture::fromFile({reinterpret_cast<const uint8_t*>(png.data()), png.size()});
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(picture->width, 128);
+    EXPECT_EQ(picture->pixels()[64 * 128 + 64], (engine::Pixel{255, 0, 0, 255}));
+    EXPECT_FALSE(std::filesystem::exists(target + "/friends/bob.png"));
+    write("friends/ann.svg", square);
+    EXPECT_EQ(pack(), "friends/ann.svg: a face is 128 units wide and high");
 }
 
 TEST_F(PackerTest, showsImportersAllTheirFilesBesideTheOtherContent) {

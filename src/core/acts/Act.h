@@ -58,7 +58,8 @@ public:
     virtual void begin() = 0;                    // throws an Error when it can't be done at all
 
     // Of those that go on for a while: the frames, counted from its first, in which the game feels it and in which it is
-    // over. Each frame until then gets a step().
+    // over. Each frame until then gets a step(). Asked anew in each frame: who can't know says `endless` until then.
+    static constexpr int endless = std::numeric_limits<int>::max();
     virtual int reaching() const { return 0; }
     virtual int lasting() const { return reaching(); }
     virtual void step(int /*frame*/) {}

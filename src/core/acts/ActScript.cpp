@@ -6,7 +6,8 @@ namespace game {
 
 void ActScript::play() {
     ++frame_;
-    if (frame_ <= end_) return acts_[next_ - 1]->step(frame_ - begun_);
+    if (next_ > 0 && frame_ - begun_ <= acts_[next_ - 1]->lasting())
+        return acts_[next_ - 1]->step(frame_ - begun_);
     if (next_ == acts_.size()) return;
     Act& act = *acts_[next_];
     if (!act.obstacle().empty()) {
@@ -14,14 +15,16 @@ void ActScript::play() {
         return;
     }
     if (readySince_ < 0) readySince_ = Time::real();
-    if (Time::real() - readySince_ < act.sight()) return;
+    if (isSeen_ && Time::real() - readySince_ < act.sight()) return;
     readySince_ = -1;
     act.checkChoices();
     act.begin();
     ++next_;
     begun_ = frame_;
-    reached_ = frame_ + act.reaching();
-    end_ = frame_ + act.lasting();
+}
+
+bool ActScript::isPlayed() const {
+    return !acts_.empty() && next_ == acts_.size() && frame_ - begun_ >= acts_.back()->reaching();
 }
 
 std::string ActScript::rest() const {

@@ -7,19 +7,22 @@ namespace game {
 
 class ActScript {
 public:
-    explicit ActScript(std::vector<std::shared_ptr<Act>> acts = {}) : acts_(std::move(acts)) {}
+    // `isSeen`: somebody looks on, who sees what is there before each act.
+    explicit ActScript(std::vector<std::shared_ptr<Act>> acts = {}, bool isSeen = true)
+        : acts_(std::move(acts)), isSeen_(isSeen) {}
 
     // Once a frame, before it. Throws an Error when an act can't be done at all.
     void play();
     // The last act has just reached the game. True from then on, never without acts.
-    bool isPlayed() const { return !acts_.empty() && next_ == acts_.size() && frame_ >= reached_; }
+    bool isPlayed() const;
     // Which act is still to come, and what it waits for; empty: all were done.
     std::string rest() const;
 
 private:
     std::vector<std::shared_ptr<Act>> acts_;
+    bool isSeen_;
     size_t next_ = 0;
-    int frame_ = 0, begun_ = 0, reached_ = 0, end_ = 0; // of the last one that began
+    int frame_ = 0, begun_ = 0; // in which the last one began
     double readySince_ = -1;
 };
 

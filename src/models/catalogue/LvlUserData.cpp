@@ -22,4 +22,9 @@ UDModifications LvlUserData::createLvlStateModification(int levelId, int newStat
     return {UDModification::createUDModification<LvlModel>(levelId, "state", {.value = newState})};
 }
 
+UDModifications LvlUserData::createScoreModification(int movesLeft) const {
+    if (movesLeft <= score.value()) return {};
+    return {UDModification::createUDModification<LvlModel>(level()->id, "score", {.value = movesLeft})};
+}
+
 }

@@ -23,11 +23,13 @@ public:
     explicit LvlUserData(GEModel& model);
 
     GEUDFieldNumeric state{*this, "state", LVL_STATE_LOCKED, SyncStrategy::Max};
+    GEUDFieldNumeric score{*this, "score", 0, SyncStrategy::Max}; // the most moves that were ever left
 
     std::shared_ptr<LvlModel> level() const;
     bool isComplete() const { return state.value() >= LVL_STATE_COMPLETED; }
 
     static UDModifications createLvlStateModification(int levelId, int newState);
+    UDModifications createScoreModification(int movesLeft) const; // none if it was better before
 
     // Of any level: the level and its state before. Raised in the next frame.
     static inline Event<std::shared_ptr<LvlModel>, int> stateChangeEventHandler;

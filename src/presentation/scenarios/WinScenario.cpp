@@ -51,7 +51,11 @@ void WinScenario::onGameWin() {
 
 // All in one list: whenever the program ends, the level is won and paid for, or neither.
 void WinScenario::giveRewards() {
-    auto changes = RuxaLevelManager::createCompletionModifications(inGameCycleController->currentLvl());
+    auto level = inGameCycleController->currentLvl();
+    auto changes = RuxaLevelManager::createCompletionModifications(level);
+    if (level->lvlUD())
+        std::ranges::copy(level->lvlUD()->createScoreModification(movesLeft_.value_or(0)),
+                          std::back_inserter(changes));
     if (auto providers = D::i<IRewardProvidersContainer>())
         rewards_ = providers->getAndApplyAllRewards(IRewardProvider::GameState::Win, changes);
     auto life = PlayerWallet::of("life");

@@ -183,6 +183,14 @@ TEST_F(CatalogueTest, theCurrentLevelIsTheFirstOneNotWon) {
     EXPECT_EQ(levels->getUserLevel(), 6);
 }
 
+TEST_F(CatalogueTest, ofALevelTheBestResultCounts) {
+    auto won = level("2")->lvlUD();
+    for (int movesLeft : {0, 5, 3, 7, 7, 6})
+        userData->applyUDModifications(won->createScoreModification(movesLeft), {});
+    EXPECT_EQ(won->score.value(), 7);
+    EXPECT_TRUE(won->createScoreModification(7).empty());
+}
+
 TEST_F(CatalogueTest, anEpisodeIsOpenWhenAllBeforeItAre) {
     auto open = [&](const char* name) {
         userData->applyUDModifications(episode(name)->episodeUserData()->createModificationsOnUnlocking(),

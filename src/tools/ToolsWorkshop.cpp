@@ -1,0 +1,31 @@
+#include "core/log/DebugModel.h"
+#include "core/ports/ILoadedBundles.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
+#include "engine/base/Describe.h"
+#include "engine/scene/SceneNode.h"
+#include "main/Workshop.h"
+
+namespace game {
+
+// Brings the bundle "tools" into the game: its blueprint Tools outlives all scenes.
+class ToolsWorkshop : public Workshop {
+public:
+    void open() override { StepletRunner::immortalInstance()->runSteplet(bringTools()); }
+    static void describe(Describe<ToolsWorkshop>&);
+
+private:
+    static Steplet bringTools() {
+        while (!D::i<ILoadedBundles>()) co_yield nullptr;
+        if (!DebugModel::allowDebugTools && !DebugModel::enableTimeScaleView) co_return;
+        PathAndBundleNamePair link{"Tools", "Tools", "tools"};
+        Steplet loading = D::i<ILoadedBundles>()->loadAssetFromBundleAsync(link, Type::of<SceneNode>());
+        co_yield loading;
+        if (auto blueprint = loading.current().as<Ref<Object>>().as<SceneNode>())
+            instantiate(blueprint)->keepAcrossScenes();
+    }
+};
+
+DESCRIBE(ToolsWorkshop) { d.base<Workshop>().creates<Workshop>(); }
+
+}

@@ -1,0 +1,36 @@
+#include "tools/debug/DebugDetachedRectTransform.h"
+
+namespace game {
+
+DESCRIBE(DebugDetachedRectTransform) {
+    d.base<DetachedRectTransform>();
+    d.field("destroySelfButton", &DebugDetachedRectTransform::destroySelfButton);
+}
+
+void DebugDetachedRectTransform::onCreate() {
+    if (!destroySelfButton) return;
+    destroySelfButton->node()->setActive(false);
+    destroySelfButton->onClick.clear();
+    destroySelfButton->onClick.add({this, &DebugDetachedRectTransform::restoreParent});
+}
+
+void DebugDetachedRectTransform::detach() {
+    if (!objectToDetach || previousParent_) return;
+    if (destroySelfButton) destroySelfButton->node()->setActive(true);
+    auto thing = objectToDetach->node();
+    if (!draggable_) draggable_ = thing->add<DraggableRectTransform>();
+    previousParent_ = thing->parent();
+    thing->setParent(thing->root());
+}
+
+void DebugDetachedRectTransform::restoreParent() {
+    auto thing = objectToDetach->node();
+    if (auto home = std::exchange(previousParent_, {}); home && home != thing->parent()) {
+        thing->setParent(home);
+        if (destroySelfButton) destroySelfButton->node()->setActive(false);
+    } else {
+        destroy(thing);
+    }
+}
+
+}

@@ -1,0 +1,25 @@
+// Does the acts of the panel's tools, one after the other, as the command line does its own. Each writes itself into the log
+// as it begins; what can't be done is told as a notice.
+//
+//   ToolHand::doActs("add gold 500");
+#pragma once
+
+#include "core/acts/ActScript.h"
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+class ToolHand : public Scriptlet {
+public:
+    static void doActs(const std::string& text);
+    static std::string quoted(const std::string& word); // as a word of an act
+
+    void onFrame() override;
+    static void describe(Describe<ToolHand>&);
+
+private:
+    std::deque<ActScript> scripts_;
+};
+
+}

@@ -1,0 +1,18 @@
+// Where the sign lies that opens the panel: out of the way of what is played. F1 does the same, F2 opens the quick menu.
+#pragma once
+
+#include "engine/ui/UiRect.h"
+#include "tools/debug/DebugToolsActivator.h"
+
+namespace game {
+
+class ToolsCorner : public BaseDebugComponent {
+public:
+    Ref<DebugToolsActivator> activator;
+    Ref<UiRect> sign;
+
+    void onFrame() override;
+    static void describe(Describe<ToolsCorner>&);
+};
+
+}
