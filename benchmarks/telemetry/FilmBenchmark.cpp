@@ -34,7 +34,7 @@ void openFilm(benchmark::State& state) {
             double before = mainThreadSeconds();
             engine.step(frame);
             slowest = std::max(slowest, mainThreadSeconds() - before);
-            if (seconds > 0.9 && seconds < 1.5) }
+        }
         return slowest;
     };
     int film = 0;

@@ -6,6 +6,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "engine/base/Workers.h"
+#include "engine/device/Device.h"
 #include "engine/libs/Web.h"
 #include "engine/scene/Scenes.h"
 #include "telemetry/collector/EventSender.h"
@@ -54,6 +55,8 @@ void reportGameEvent(benchmark::State& state) {
         }
         best = std::min(best, mainThreadSeconds() - before + secondsOfFrames(engine, frames));
     }
+    if (!std::filesystem::exists(Device::dataFolder() / FileEventStorage::dataFileName))
+        state.SkipWithError("nobody keeps the events");
     state.counters["each_us"] = (best - rest) / events * 1e6;
     ComponentProvider::clear();
 }
