@@ -347,6 +347,10 @@ class Game:
     def give_parameters(self, _player, _sent):
         return self.content.shipped("parameters.json")
 
+    @call("GET /terms_of_use_popup.json", asks=None)
+    def give_words_of_consent(self, _player, _sent):
+        return self.content.changed({}, "terms_of_use_popup.json")
+
     @call("GET /android_version.json", asks=None)
     def give_newest_version(self, _player, _sent):
         return self.content.newest_version()

@@ -38,6 +38,7 @@
 #include "models/config/RuxaResources.h"
 #include "models/ingame/LevelImporter.h"
 #include "models/ingame/ShippedBoards.h"
+#include "telemetry/PlayerConsent.h"
 #include "telemetry/links/LinkAct.h"
 #include "telemetry/reminders/DesktopNotifications.h"
 
@@ -149,6 +150,12 @@ bool handsLinkOver(const std::vector<std::shared_ptr<Act>>& acts, const std::str
     return false;
 }
 
+// Else nobody could answer a question: acts and touches are for what comes after it.
+bool isPlayedByPerson(const Arguments& arguments) {
+    return !arguments.isHeadless && !arguments.isBot && arguments.play.empty() && arguments.touches.empty() &&
+           arguments.talk.empty();
+}
+
 // False when the bot has met a fault.
 bool play(const Arguments& arguments) {
     TouchScript touches;
@@ -188,6 +195,7 @@ bool play(const Arguments& arguments) {
     if (story && !arguments.shots.empty()) shots.emplace(arguments.shots, story->watch());
     std::optional<TalkRun> talk;
     if (!arguments.talk.empty()) talk.emplace(arguments);
+    PlayerConsent::isPersonThere = isPlayedByPerson(arguments);
     if (auto workshop = Workshop::find()) workshop->open();
     for (auto& act : launching) {
         act->checkChoices();

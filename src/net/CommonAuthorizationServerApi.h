@@ -1,13 +1,12 @@
 // The log-in session: brings the token that all other endpoints need, and keeps it valid.
 //
-// Without a connection it tries again every 10 seconds. When the server knows another progress of this player, an
-// IMergeDirectionProvider chooses; if the server's wins, it replaces the local one before the session opens. Meanwhile the
-// game goes on.
+// Without a connection it tries again every 10 seconds. When the player's account has another progress on the server than
+// this device, that one comes here before the session opens: see ServerProgress. Meanwhile the game goes on.
 #pragma once
 
 #include "core/ports/IAuthorizationServerApi.h"
+#include "core/ports/IUserDataReloader.h"
 #include "net/BaseServerApi.h"
-#include "net/IMergeDirectionProvider.h"
 
 namespace game {
 
@@ -20,26 +19,35 @@ public:
     CommonAuthorizationServerApi(std::string hostUrl, std::string deviceId)
         : BaseServerApi(std::move(hostUrl)), deviceId_(std::move(deviceId)) {}
 
-    // Nothing while one is under way. An automatic one within 20 seconds of the last only tells of its success.
+    // Before the player's consent it waits for that. Nothing while one is under way. An automatic one within 20 seconds of the last only tells of its success.
     void login(bool automatic) override;
     // Only here: the server isn't told. Throws during a log-in.
     void logout();
+
+    void end(); // nobody logs in any more until the next start
 
     SessionState currentSessionState() const override { return state_; }
     const std::string& userId() const override { return userId_; }
 
     Event<JSONNode>& loginSuccessCompletedEvent() override { return loginSuccess_; }
     Event<ServerApiError> loginFailedCompletedEvent;
+    // The player has deleted all "data" on another device, or the "progress" alone. This one sends nothing until the player
+    // agrees to that here, too.
+    Event<std::string> deletedElsewhere;
     Event<> logoutSuccessCompletedEvent, userIdChanged;
 
 private:
-    void sendLoginRequest(MergeDirection direction);
-    std::string loginData(MergeDirection direction) const;
+    static Steplet loginAfterConsent(std::weak_ptr<CommonAuthorizationServerApi> session);
+    void sendLoginRequest(bool agreesToMerge = false);
+    std::string loginData(bool agreesToMerge) const;
     void onLoginResponse(const NetworkResponse& response);
     void onLoginAnswerReceived(const JSONNode& answer);
     void onNoAnswer();
-    void onMergeDirectionReceived(MergeDirection direction, bool isServerEmpty);
+    void onMergeRequired(const JSONNode& answer);
+    void goOver(ServerProgress progress);
     void onLoginSuccessCompleted(const JSONNode& answer);
+    void onReloaded(const JSONNode& answer, bool isReloaded);
+    void leaveAccount();
     void open(const JSONNode& answer);
     void onLoginFailedCompleted(const ServerApiError& error);
     void loginLater();
@@ -50,9 +58,12 @@ private:
     SessionState state_ = SessionState::Closed;
     std::string userId_;
     double lastLoginRequest_ = -minimumReloginTreshold;
+    bool isOver_ = false;
     bool reLoggingIn_ = false; // the open session gets a new token
+    bool isLeaving_ = false;   // the device's own player is logged in, and goes once all is sent
+    bool isNextEmpty_ = false; // the other progress
     Event<JSONNode> loginSuccess_;
-    Steplet pings_;
+    Steplet pings_, consent_;
 };
 
 }

@@ -12,8 +12,10 @@ class PlayerConsent : public IPlayerConsent,
                       public std::enable_shared_from_this<PlayerConsent> {
 public:
     static constexpr const char* prefKey = "TermsPrefKey"; // 1: given
+    static inline bool isPersonThere = false;              // who can be asked
 
     bool isGiven() const override;
+    bool isDue() const override { return isPersonThere && !isGiven(); }
     void give() override;
     void withdraw() override;
 

@@ -17,9 +17,9 @@ struct Order {
     bool isAppended = false;
 };
 
-std::mutex ordersMutex; // of the two below
+std::mutex ordersMutex; // of the three below
 std::deque<Order> orders;
-bool isWorking = false;
+bool isWorking = false, isStopped = false;
 std::mutex diskMutex; // held while a file is written or deleted; taken first
 
 struct Result {
@@ -80,6 +80,7 @@ void writeAll() {
 template<class Fill> void place(const std::filesystem::path& file, FileWriter::Done done, Fill fill) {
     {
         std::lock_guard lock(ordersMutex);
+        if (isStopped) return;
         auto order = std::ranges::find(orders, file, &Order::file);
         if (order == orders.end()) order = orders.insert(order, {file, {}, {}, true});
         fill(*order);
@@ -123,6 +124,7 @@ std::optional<std::string> FileWriter::read(const std::filesystem::path& file, s
 
 std::error_code FileWriter::writeNow(const std::filesystem::path& file, std::string_view text) {
     std::lock_guard disk(diskMutex);
+    if (std::lock_guard lock(ordersMutex); isStopped) return {};
     auto older = takeOrder(file);
     std::error_code error = store(file, text);
     if (older) tellLater({error, std::move(older->done)});
@@ -143,6 +145,17 @@ bool FileWriter::deleteFile(const std::filesystem::path& file) {
     if (order) tellLater({std::make_error_code(std::errc::operation_canceled), std::move(order->done)});
     std::error_code ignored;
     return std::filesystem::remove(file, ignored) || order;
+}
+
+void FileWriter::stop() {
+    std::lock_guard disk(diskMutex);
+    std::lock_guard lock(ordersMutex);
+    orders.clear();
+    isStopped = true;
+    Engine::ending.add([] {
+        std::lock_guard ended(ordersMutex);
+        isStopped = false;
+    });
 }
 
 void FileWriter::finish() {

@@ -32,6 +32,9 @@ public:
     static bool deleteFile(const std::filesystem::path& file); // false when there is none
 
     static void finish(); // writes all that waits before it returns
+    // For who deletes the player's files before the program ends: what waits and what is still ordered is neither written nor
+    // answered.
+    static void stop();
 };
 
 }

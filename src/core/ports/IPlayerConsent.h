@@ -10,6 +10,9 @@ class IPlayerConsent {
 public:
     virtual ~IPlayerConsent() = default;
     virtual bool isGiven() const = 0;
+    // The player has yet to answer: until then nothing leaves the game that tells who plays. Where no person plays, nobody is
+    // asked.
+    virtual bool isDue() const { return false; }
     virtual void give() = 0;
     virtual void withdraw() = 0;
 

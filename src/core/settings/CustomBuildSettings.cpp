@@ -25,6 +25,7 @@ DESCRIBE(CustomBuildSettings) {
     d.field("billingPlatform", &S::billingPlatform);
     d.field("androidStore", &S::androidStore);
     d.field("allowedSocials", &S::allowedSocials);
+    d.field("pictureHosts", &S::pictureHosts);
     d.field("writeInDebug", &S::writeInDebug);
     d.field("writeInDebugWithoutLogs", &S::writeInDebugWithoutLogs);
     d.field("writeInRelease", &S::writeInRelease);
@@ -46,6 +47,8 @@ DESCRIBE(CustomBuildSettings) {
     d.field("deepLinkDecryptionKey", &S::deepLinkDecryptionKey);
     d.field("reportAccessToken", &S::reportAccessToken);
     d.field("supportAddress", &S::supportAddress);
+    d.field("termsOfUseUrl", &S::termsOfUseUrl);
+    d.field("privacyPolicyUrl", &S::privacyPolicyUrl);
 }
 
 ServersDescription ServersDescription::allAt(const std::string& address) {

@@ -36,6 +36,7 @@ public:
     BillingModulePlatforms billingPlatform = BillingModulePlatforms::Test;
     Store androidStore = Store::GooglePlay;
     std::vector<std::string> allowedSocials;
+    std::vector<std::string> pictureHosts; // from which faces of players may come, see PictureHosts
     bool writeInDebug = true, writeInDebugWithoutLogs = true, writeInRelease = false; // the log file
     int maxFocusGroupId = 0;
     int forcedFocusGroupId = -1; // -1: none
@@ -51,9 +52,10 @@ public:
     std::string startVideo;
     std::string storeUrl; // of the game's page; empty: no newer version is asked for
     bool forceHDBundlesDownload = false, forceMDBundlesDownload = false;
-    std::string deepLinkDecryptionKey; // empty: links with encrypted data are off
-    std::string reportAccessToken;     // the key for the server of crash reports
-    std::string supportAddress;        // for mails of players
+    std::string deepLinkDecryptionKey;           // empty: links with encrypted data are off
+    std::string reportAccessToken;               // the key for the server of crash reports
+    std::string supportAddress;                  // for mails of players
+    std::string termsOfUseUrl, privacyPolicyUrl; // empty: the game shows its own pages
 
     static constexpr int defaultProductsFocusGroupId = 1;
 

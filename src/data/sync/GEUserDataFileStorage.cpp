@@ -74,17 +74,17 @@ void GEUserDataFileStorage::read(GEUserData& userData) const {
         if (!JSON::isNull(json, field->name())) readField(*field, json[field->name()]);
 }
 
-void GEUserDataFileStorage::write(const GEUserData& userData) {
+void GEUserDataFileStorage::write(const GEUserData& userData, const JSONNode& document) {
     auto model = userData.model();
     if (!model) return;
     JSONClass json;
     for (const GEUDField* field : userData.fields())
         if (!field->isDefault()) json[field->name()] = toJson(*field);
-    JSONNode section = data_[sectionOf(Type::of(userData))];
+    const std::string& section = sectionOf(Type::of(userData));
     if (json.count())
-        section[model->name()] = json;
-    else
-        section.remove(model->name());
+        document[section].asObject()[model->name()] = json;
+    else if (document[section].isObject())
+        document[section].remove(model->name());
 }
 
 void GEUserDataFileStorage::clear() {

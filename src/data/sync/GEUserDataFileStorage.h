@@ -27,8 +27,9 @@ public:
     const JSONNode& data() const { return data_; } // nothing before
 
     void read(GEUserData& userData) const; // what isn't stored keeps its value
-    void write(const GEUserData& userData);
-    void clear(); // no entity has any data
+    void write(const GEUserData& userData) { write(userData, data_); }
+    static void write(const GEUserData& userData, const JSONNode& document); // into any such document
+    void clear();                                                            // no entity has any data
     // Keeps a dated copy of all of it beside the file, for 30 days at least.
     void copy(Action<bool> done) const;
     void save(Action<bool> done) { SavedDocument::write(path_, data_, std::move(done)); }

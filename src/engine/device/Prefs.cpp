@@ -14,6 +14,9 @@ using Entry = std::variant<std::monostate, int, float, std::string>; // in the o
 std::map<std::string, Entry> entries;
 std::filesystem::path file;
 bool isWanted = false, isWriting = false; // the second beside the main thread
+int latest = 0;                           // of the texts to be stored
+std::mutex diskMutex;                     // of what follows
+int stored = 0;
 
 template<class T> T get(const std::string& key, const T& fallback) {
     auto found = entries.find(key);
@@ -56,7 +59,11 @@ std::string allEntries() {
     return text;
 }
 
-void store(const std::filesystem::path& file, const std::string& text) {
+// An older text doesn't replace a newer one.
+void store(const std::filesystem::path& file, const std::string& text, int number) {
+    std::lock_guard disk(diskMutex);
+    if (number < stored) return;
+    stored = number;
     if (auto error = Files::replace(file, text))
         Log::error("the settings can't be saved: " + Text::error(error));
 }
@@ -77,7 +84,15 @@ Prefs::Kind Prefs::kind(const std::string& key) {
 
 void Prefs::remove(const std::string& key) { entries.erase(key); }
 void Prefs::removeAll() { entries.clear(); }
+void Prefs::removeAllBut(const std::set<std::string>& keys) {
+    std::erase_if(entries, [&](auto& entry) { return !keys.contains(entry.first); });
+}
 void Prefs::save() { isWanted = true; }
+
+void Prefs::saveNow(bool isLast) {
+    if (!file.empty()) store(file, allEntries(), ++latest);
+    if (isLast) file.clear();
+}
 
 void Prefs::open(std::filesystem::path newFile) {
     file = std::move(newFile);
@@ -100,12 +115,10 @@ void Prefs::write() {
     if (!isWanted || isWriting || file.empty()) return;
     isWanted = false;
     isWriting = true;
-    Workers::run([file = file, text = allEntries()] { store(file, text); },
+    Workers::run([file = file, text = allEntries(), number = ++latest] { store(file, text, number); },
                  Action<JobResult<std::monostate>>([](auto&) { isWriting = false; }));
 }
 
-void Prefs::close() {
-    if (!file.empty()) store(file, allEntries());
-}
+void Prefs::close() { saveNow(); }
 
 }

@@ -23,7 +23,10 @@ public:
     static Kind kind(const std::string& key);
     static void remove(const std::string& key);
     static void removeAll();
+    static void removeAllBut(const std::set<std::string>& keys);
     static void save();
+    // On the disk when it returns. With `isLast` nothing that changes later is written until the program's next start.
+    static void saveNow(bool isLast = false);
 
 private:
     friend class Engine;

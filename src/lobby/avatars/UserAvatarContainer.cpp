@@ -1,11 +1,11 @@
 #include "lobby/avatars/UserAvatarContainer.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "core/settings/CustomBuildSettings.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "net/ImageLoader.h"
+#include "net/PictureHosts.h"
 #include "story/dialogue/DialogueLua.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -22,7 +22,6 @@ DESCRIBE(UserAvatarContainer) {
     d.field("Items", &UserAvatarContainer::items);
     d.field("viewBlueprint", &UserAvatarContainer::viewBlueprint);
     d.field("changeNamePopup", &UserAvatarContainer::changeNamePopup);
-    d.field("pictureHosts", &UserAvatarContainer::pictureHosts);
 }
 
 void UserAvatarContainer::onCreate() {
@@ -106,18 +105,9 @@ void UserAvatarContainer::setUserAvatar(const std::string& name, Ref<Sprite> spr
     setCurrentAvatarName(name);
 }
 
-// Other players name the addresses.
-bool UserAvatarContainer::mayComeFrom(const std::string& url) const {
-    const std::string &server = CustomBuildSettings::instance()->serverUrl(), safe = "https://";
-    if (!server.empty() && url.starts_with(server + "/")) return true;
-    if (!url.starts_with(safe)) return false;
-    std::string host = url.substr(safe.size(), url.find_first_of("/?#", safe.size()) - safe.size());
-    return std::ranges::count(pictureHosts, host);
-}
-
 void UserAvatarContainer::download(const std::string& url, Action<Ref<Sprite>> done) {
     if (auto sprite = getSprite(url)) return done(sprite);
-    if (!mayComeFrom(url)) return Log::warning("no picture comes from " + url);
+    if (!PictureHosts::allow(url)) return Log::warning("no picture comes from " + url);
     auto& waiting = waiting_[url];
     waiting.push_back(std::move(done));
     if (waiting.size() == 1)

@@ -33,7 +33,6 @@ public:
     std::vector<NameObjectPair> items; // the first one is for who chose none
     Ref<SceneNode> viewBlueprint;      // an AvatarView
     std::string changeNamePopup = "changeName";
-    std::vector<std::string> pictureHosts; // from which pictures may come, beside the game server
 
     Event<Ref<Sprite>> onCurrentAvatarChanged;
 
@@ -65,7 +64,6 @@ public:
 private:
     const NameObjectPair* find(const std::string& name) const;
     Ref<Sprite> spriteOrFirst(const std::string& name);
-    bool mayComeFrom(const std::string& url) const;
     void onDownloaded(const std::string& url, Ref<Sprite> sprite);
     Steplet writeUnlocked();
 

@@ -62,6 +62,19 @@ public:
     // The same, but all that the InGameModelValidator finds is an error, too.
     static std::shared_ptr<InGameModel> readPlayable(std::string_view text, std::vector<Problem>& errors,
                                                      std::vector<Problem>& warnings);
+
+    // What can be read of a text with mistakes, to be seen while somebody writes it, and never null.
+    struct Reading {
+        std::shared_ptr<InGameModel> level;
+        std::map<std::string, std::shared_ptr<GridObjectModel>> elements; // the text's own, by their names
+    };
+    static Reading readAnyway(std::string_view text, std::vector<Problem>& errors);
+
+    // The text with this board in it. Lines that say what they said before stay as they are, with all comments. Empty, with
+    // errors, when the text has no word for something: it's named. What follows from the rest, such as the parts of a large
+    // block or a generator's rules, may be missing in the board.
+    static std::string write(const InGameModel& board, std::string_view oldText,
+                             std::vector<Problem>& errors);
 };
 
 }

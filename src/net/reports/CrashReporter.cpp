@@ -2,6 +2,7 @@
 
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"
+#include "core/ports/IPlayerConsent.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/DeviceIDHelper.h"
 #include "core/steplets/AppStateListener.h"
@@ -125,6 +126,10 @@ Steplet CrashReporter::reportRecord(std::string serverUrl, CrashReporterMessage:
 }
 
 Steplet CrashReporter::sendReport(std::string serverUrl, CrashReporterMessage report) {
+    while (auto consent = D::i<IPlayerConsent>()) { // a report tells devices apart
+        if (!consent->isDue()) break;
+        co_yield nullptr;
+    }
     std::string failure = "there is no server for them";
     if (!serverUrl.empty()) {
         auto post = [&](std::string text) {

@@ -7,6 +7,7 @@ namespace game {
 void BaseSocialClientManager::onInitSuccess() {
     isInitComplete_ = true;
     initCompleted_.raise(true);
+    failedLists_.clear();
     if (isLogIn()) loadFriends();
 }
 
@@ -17,45 +18,59 @@ void BaseSocialClientManager::onInitFailed(const std::string& message) {
 }
 
 void BaseSocialClientManager::onLogInSuccess() {
-    friendsCache_.clear();
-    usersCache_.clear();
+    forgetFriends();
     loginCompleted_.raise(true, LoginFailReason::Success, "");
     loadFriends();
 }
 
 void BaseSocialClientManager::onLogInFailed(LoginFailReason reason, const std::string& message) {
+    forgetFriends();
+    loginCompleted_.raise(false, reason, message);
+}
+
+void BaseSocialClientManager::forgetFriends() {
     friendsCache_.clear();
     usersCache_.clear();
-    loginCompleted_.raise(false, reason, message);
+    failedLists_.clear();
 }
 
 void BaseSocialClientManager::loadFriends() {
     isLoadingFriends_ = true;
-    for (auto type : {FriendsType::InvitableFriends, FriendsType::InAppFriends, FriendsType::AllFriends})
-        if (!friendsCache_.contains(type)) return getFriends(type);
+    for (auto type : {FriendsType::InvitableFriends, FriendsType::InAppFriends, FriendsType::AllFriends}) {
+        if (friendsCache_.contains(type) || failedLists_.contains(type)) continue;
+        try {
+            getFriends(type);
+        } catch (const ConcurrentCallException&) { // its answer leads back here
+        }
+        return;
+    }
     isLoadingFriends_ = false;
 }
 
 void BaseSocialClientManager::onFriendsLoaded(const SocialUsers& friends, FriendsType type) {
-    friendsCache_[type] = friends;
-    normalizeFriendsCache();
+    keepFriends(friends, type);
     friendsListLoaded_.raise(friendsCache_[type], type);
     loadFriends();
 }
 
 void BaseSocialClientManager::onFriendsLoadingFailed(FriendsType type, const std::string& message) {
     DebugConsole::log("The friends can't be loaded: " + message, LogType::Warning);
-    isLoadingFriends_ = false;
+    failedLists_.insert(type);
     friendsListLoaded_.raise({}, type);
+    if (isLoadingFriends_) loadFriends();
 }
 
-// Each person is one object in all lists, and knows whether they play this game.
-void BaseSocialClientManager::normalizeFriendsCache() {
-    for (auto& [type, friends] : friendsCache_)
-        for (auto& one : friends) one = usersCache_.try_emplace(one->id(), one).first->second;
-    for (auto type : {FriendsType::InvitableFriends, FriendsType::InAppFriends}) // who is in both plays it
-        if (auto list = friendsCache_.find(type); list != friendsCache_.end())
-            for (auto& one : list->second) one->setAppInstalled(type == FriendsType::InAppFriends);
+// Each person is one object in all lists, stands in a list once, and knows whether they play this game.
+void BaseSocialClientManager::keepFriends(const SocialUsers& friends, FriendsType type) {
+    SocialUsers list;
+    std::set<std::string> ids;
+    for (auto& one : friends)
+        if (ids.insert(one->id()).second)
+            list.push_back(usersCache_.try_emplace(one->id(), one).first->second);
+    friendsCache_[type] = std::move(list);
+    for (auto known : {FriendsType::InvitableFriends, FriendsType::InAppFriends}) // who is in both plays it
+        for (auto& one : friendsCache_.contains(known) ? friendsCache_[known] : SocialUsers())
+            one->setAppInstalled(known == FriendsType::InAppFriends);
 }
 
 std::optional<SocialUsers> BaseSocialClientManager::getCachedFriends(FriendsType type) {

@@ -2,7 +2,7 @@
 //
 // A client asks its network and then reports with one of the `on…` functions: `logIn` ends in `onLogInSuccess` or
 // `onLogInFailed`, `getFriends` in `onFriendsLoaded` or `onFriendsLoadingFailed`, and so on. After each log-in the three
-// lists are loaded one after the other.
+// lists are loaded one after the other; one that can't be had doesn't hold up the others.
 #pragma once
 
 #include "core/ports/ISocialNetworkService.h"
@@ -57,16 +57,16 @@ protected:
     void onLogInFailed(LoginFailReason reason, const std::string& message);
     void onLogoutSuccess() { logoutCompleted_.raise(true, ""); }
     void onLogoutFailed(const std::string& message) { logoutCompleted_.raise(false, message); }
+    void keepFriends(const SocialUsers& friends, FriendsType type);
+    void forgetFriends();
     void onFriendsLoaded(const SocialUsers& friends, FriendsType type); // keeps them, too
     void onFriendsLoadingFailed(FriendsType type, const std::string& message);
     static UserActionResults sameResult(const SocialUsers& users, bool result);
 
     std::map<std::string, SocialUserPtr> usersCache_; // everybody met since the log-in
-    std::map<FriendsType, SocialUsers> friendsCache_;
 
 private:
     void loadFriends();
-    void normalizeFriendsCache();
 
     Event<bool, LoginFailReason, std::string> loginCompleted_;
     Event<bool, std::string> logoutCompleted_;
@@ -75,6 +75,8 @@ private:
     Event<UserActionResults> friendsInviteComplete_, notificationSent_;
     Event<bool> postToUserPageFinished_;
 
+    std::map<FriendsType, SocialUsers> friendsCache_;
+    std::set<FriendsType> failedLists_; // since the log-in
     SocialUserPtr user_;
     bool isLogIn_ = false, isInitComplete_ = false, isLoadingFriends_ = false;
 };

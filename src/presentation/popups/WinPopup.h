@@ -29,6 +29,7 @@ public:
     double starFallTime = 0.45, countTime = 0.6; // seconds
 
     void setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel, int fromShow = 0);
+    const std::shared_ptr<LvlModel>& currentLevel() const { return currentLvl_; }
     void showOtherRewards(const std::vector<RewardView>& rewards); // than the star and the gold
     int moreGoldFor(int multiplier) const { return rewardForLevel_ * (multiplier - 1); }
     void multiplyReward(int multiplier); // shows that so much more was paid

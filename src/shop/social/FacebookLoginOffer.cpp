@@ -1,7 +1,7 @@
 #include "shop/social/FacebookLoginOffer.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "shop/social/AppleIDProvider.h"
+#include "net/social/AppleIDProvider.h"
 
 namespace game {
 

@@ -2,12 +2,17 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/AppStateListener.h"
+#include "telemetry/links/FbDeepLinkReceiver.h"
+#include "telemetry/links/FbDeferredDeepLinkReceiver.h"
 #include "telemetry/links/ProxyNativeDeepLinkReceiver.h"
 
 namespace game {
 
 void DeepLinkReceiversCollection::init() {
+    auto fbProxy = D::i<FacebookProxy>();
     add(std::make_unique<ProxyNativeDeepLinkReceiver>());
+    add(std::make_unique<FbDeepLinkReceiver>(fbProxy));
+    add(std::make_unique<FbDeferredDeepLinkReceiver>(fbProxy));
     auto state = D::i<AppStateListener>();
     if (!state) return;
     auto look = [this](bool isBack) {

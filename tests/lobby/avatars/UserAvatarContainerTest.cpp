@@ -1,5 +1,6 @@
 #include "lobby/avatars/UserAvatarContainer.h"
 
+#include "core/settings/CustomBuildSettings.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/libs/Web.h"
@@ -24,7 +25,7 @@ protected:
                           {"parrot", true, true, "faces/parrot"},
                           {"Ilka", false, false, "faces/otter"}};
         avatars->viewBlueprint = Assets::load<SceneNode>("Widgets/Avatar");
-        avatars->pictureHosts = {"faces.example"};
+        CustomBuildSettings::instance()->pictureHosts = {"faces.example"};
         Web::answer([this](const WebRequest&) {
             ++downloads;
             Bytes png = Picture(12, 7).toPng();

@@ -13,8 +13,7 @@ protected:
         });
     }
 
-private:
-    std::shared_ptr<char> life_ = std::make_shared<char>();
+    const std::shared_ptr<char> life_ = std::make_shared<char>();
 };
 
 }

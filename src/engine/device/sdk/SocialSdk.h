@@ -51,6 +51,7 @@ public:
 
     virtual void call(Method method, const std::string& path, const Parameters& parameters,
                       Action<Answer> done);
+    virtual std::string pictureUrl(const std::string& /*userId*/) const { return {}; } // of anybody's face
     virtual void request(const AppRequest& request, Action<Answer> done);
     virtual void appLink(Action<AppLink> done);         // which opened the game
     virtual void deferredAppLink(Action<AppLink> done); // touched before the game was installed

@@ -11,6 +11,7 @@
 #include "lobby/Events.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "lobby/flow/scenarios/ScenarioRun.h"
+#include "lobby/ports/ILobbyQuestion.h"
 #include "lobby/ports/ILobbyStory.h"
 #include "lobby/ports/IOfferController.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
@@ -61,6 +62,7 @@ Steplet BaseLobbyStartScenario::start() {
     if (auto signs = D::i<UIPanelItemsController>()) signsAway = signs->keepAway();
     if (isHidden) co_yield scenes->stopHoldingLoader();
     fingers.release();
+    co_yield askPlayer();
     bool isTalking = DialogueManager::isConversationActive();
     auto item = isTalking ? nullptr : startItem();
     auto story = ILobbyStory::instance();
@@ -105,9 +107,17 @@ Steplet BaseLobbyStartScenario::waitForParts(double until) const {
 }
 
 Steplet BaseLobbyStartScenario::startStory() {
-    while (!missingParts().empty()) co_yield nullptr;
+    auto question = D::i<ILobbyQuestion>();
+    while (!missingParts().empty() || (question && question->isOpen())) co_yield nullptr;
     fillLuaVariables();
     ILobbyStory::instance()->onLobbyStarted();
+}
+
+Steplet BaseLobbyStartScenario::askPlayer() {
+    auto question = D::i<ILobbyQuestion>();
+    if (!question || !question->isOpen()) co_return;
+    co_yield question->ask();
+    co_yield nullptr; // the story begins to speak
 }
 
 void BaseLobbyStartScenario::sendStartLobbyEvent() { notify(LobbyInitialized{}); }

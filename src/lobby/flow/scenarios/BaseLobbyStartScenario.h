@@ -33,6 +33,7 @@ private:
     Steplet prepare();
     Steplet waitForParts(double until) const;
     Steplet startStory();
+    static Steplet askPlayer();
     static void sendStartLobbyEvent();
     static void sendAssetBundleVariantEvent();
     static void trySwitchMainOfferManager();

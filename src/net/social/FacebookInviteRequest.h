@@ -1,0 +1,18 @@
+#pragma once
+
+#include "net/social/AppRequest.h"
+
+namespace game {
+
+// Invites friends to the game, or tells them something about it.
+class FacebookInviteRequest : public AppRequest {
+public:
+    using AppRequest::AppRequest;
+
+protected:
+    void send(Action<JSONNode> done) const override {
+        FacebookSdkHelper::sendAppRequest(appRequestModel, std::move(done));
+    }
+};
+
+}

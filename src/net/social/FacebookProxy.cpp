@@ -1,0 +1,28 @@
+#include "net/social/FacebookProxy.h"
+
+#include "engine/base/Describe.h"
+#include "engine/device/sdk/Sdk.h"
+
+namespace game {
+
+DESCRIBE(FacebookProxy) { d.base<Scriptlet>().implements<IStartService>(); }
+
+bool FacebookProxy::isInitialized() const { return Sdk::social().isStarted(); }
+
+void FacebookProxy::init() {
+    if (isInitialized()) return fbInitialized.raise();
+    if (!std::exchange(isIniting_, true)) Sdk::social().start({this, &FacebookProxy::onInitialized});
+}
+
+void FacebookProxy::onInitialized() {
+    isIniting_ = false;
+    guarded([] { Sdk::social().activate(); });
+    fbInitialized.raise();
+}
+
+void FacebookProxy::onPause(bool isPaused) {
+    if (isPaused) return;
+    isInitialized() ? Sdk::social().activate() : init();
+}
+
+}

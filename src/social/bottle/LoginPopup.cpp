@@ -1,0 +1,77 @@
+#include "social/bottle/LoginPopup.h"
+
+#include "core/i18n/Localization.h"
+#include "social/bottle/BottlePost.h"
+
+namespace game {
+
+DESCRIBE(LoginPopup) {
+    d.base<VexelUIPopup>();
+    d.field("name", &LoginPopup::name);
+    d.field("word", &LoginPopup::word);
+    d.field("wordCaption", &LoginPopup::wordCaption);
+    d.field("message", &LoginPopup::message);
+    d.field("connect", &LoginPopup::connect);
+    d.field("connectText", &LoginPopup::connectText);
+    d.field("laterText", &LoginPopup::laterText);
+    d.call("Connect", &LoginPopup::onConnect);
+}
+
+void LoginPopup::onStart() {
+    VexelUIPopup::onStart();
+    auto post = BottlePost::current();
+    if (!post) return closePopup(); // another network has its own window
+    isConnected_ = bool(post->session());
+    name->setText(post->name());
+    name->readOnly = isConnected_;
+    wordCaption->text = Localization::get(isConnected_ ? "bottle_new_word" : "bottle_word");
+    laterText->text = Localization::get(isConnected_ ? "bottle_close" : "bottle_not_now");
+    for (auto& field : {name, word}) field->onChange.add({this, &LoginPopup::showWhetherFilled});
+    setBusy(false);
+    post->offer(
+        {this, [this](const JSONNode& offer) { fillIn(offer["name"].value(), offer["word"].value()); }});
+}
+
+// Not over what is there. Who was connected before needs the old word, and no new one.
+void LoginPopup::fillIn(const std::string& freeName, const std::string& freeWord) {
+    if (!isConnected_ && !name->text().empty()) return;
+    if (!isConnected_) name->setText(freeName);
+    if (word->text().empty()) word->setText(freeWord);
+}
+
+void LoginPopup::showWhetherFilled() {
+    connect->interactable = !isBusy_ && !name->text().empty() && !word->text().empty();
+}
+
+void LoginPopup::setBusy(bool isBusy) {
+    isBusy_ = isBusy;
+    showWhetherFilled();
+    connectText->text = Localization::get(isBusy         ? "bottle_connecting"
+                                          : isConnected_ ? "bottle_change"
+                                                         : "bottle_connect");
+}
+
+void LoginPopup::onConnect() {
+    auto post = BottlePost::current();
+    if (isBusy_ || !post) return;
+    setBusy(true);
+    message->text = "";
+    const Action<std::string> answered{this, &LoginPopup::onAnswer};
+    isConnected_ ? post->changeWord(word->text(), answered)
+                 : post->connect(name->text(), word->text(), answered);
+}
+
+void LoginPopup::onAnswer(const std::string& refusal) {
+    setBusy(false);
+    if (refusal.empty() && !isConnected_) return closePopup();
+    std::string key = "bottle_no_" + refusal, text = Localization::get(key);
+    if (refusal.empty()) text = Localization::get("bottle_changed");
+    message->text = text == key ? Localization::get("bottle_no_Silent") : text;
+}
+
+void LoginPopup::onDestroy() {
+    VexelUIPopup::onDestroy();
+    if (auto post = BottlePost::current()) post->onWindowClosed();
+}
+
+}

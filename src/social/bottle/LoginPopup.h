@@ -1,0 +1,35 @@
+// The window of Bottle Post. Who isn't connected finds a free name and a secret word in it, and needs one tap; who is sees the name,
+// and may choose a new word.
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "ui/popups/VexelUIPopup.h"
+
+namespace game {
+
+class LoginPopup : public VexelUIPopup {
+public:
+    Ref<InputField> name, word;
+    Ref<Label> wordCaption, message, connectText, laterText;
+    Ref<Button> connect;
+
+    void onConnect();
+
+    void onStart() override;
+    void onDestroy() override;
+    static void describe(Describe<LoginPopup>&);
+
+protected:
+    bool isReadyToClose(bool, bool) override { return !isBusy_; }
+
+private:
+    void fillIn(const std::string& freeName, const std::string& freeWord);
+    void showWhetherFilled();
+    void setBusy(bool isBusy);
+    void onAnswer(const std::string& refusal);
+
+    bool isConnected_ = false, isBusy_ = false;
+};
+
+}

@@ -1,0 +1,49 @@
+#include "social/buttons/NetworkSessionStateWidget.h"
+
+#include "core/eventbus/GameEvents.h"
+#include "engine/base/Text.h"
+#include "social/Events.h"
+#include "ui/widgets/GameAnalyticsConstants.h"
+
+namespace game {
+
+DESCRIBE(NetworkSessionStateWidget) {
+    d.base<Scriptlet>();
+    d.field("_sessionStateToggle", &NetworkSessionStateWidget::sessionStateToggle);
+    d.call("OnLoginButtonClicked", &NetworkSessionStateWidget::onLoginButtonClicked);
+}
+
+void NetworkSessionStateWidget::onCreate() {
+    gameSettings_ = D::i<GameSettings>();
+    if (!gameSettings_) return;
+    gameSettings_->fbFakeLoginChangedEvent.add({this, &NetworkSessionStateWidget::show});
+    show();
+}
+
+void NetworkSessionStateWidget::onDestroy() {
+    stopListening();
+    if (gameSettings_)
+        gameSettings_->fbFakeLoginChangedEvent.remove({this, &NetworkSessionStateWidget::show});
+}
+
+void NetworkSessionStateWidget::onLoginButtonClicked() {
+    if (social_ || !(social_ = D::i<ISocialNetworkService>())) return;
+    social_->loginCompleted().add({this, &NetworkSessionStateWidget::onLoginCompleted});
+}
+
+void NetworkSessionStateWidget::stopListening() {
+    if (auto social = std::exchange(social_, {}))
+        social->loginCompleted().remove({this, &NetworkSessionStateWidget::onLoginCompleted});
+}
+
+void NetworkSessionStateWidget::onLoginCompleted(bool isSuccess, LoginFailReason reason, const std::string&) {
+    std::string tag = social_->socialNetworkTag();
+    stopListening();
+    if (!isSuccess && reason == LoginFailReason::UserCancelled) return;
+    std::ranges::transform(tag, tag.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+    notify(NetworkLoginTried{.category = GameAnalyticsConstants::getCurrentCart(),
+                             .subCategory = tag,
+                             .result = isSuccess ? "Success" : "Fail"});
+}
+
+}

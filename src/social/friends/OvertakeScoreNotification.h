@@ -1,0 +1,18 @@
+#pragma once
+
+#include "social/letters/OneOfTexts.h"
+
+namespace game {
+
+// What the player reads after doing better in a level than a friend.
+class OvertakeScoreNotification {
+public:
+    explicit OvertakeScoreNotification(int level)
+        : text_(Text::format(oneOfTexts("social_overtake_score"), level)) {}
+    const std::string& text() const { return text_; }
+
+private:
+    std::string text_;
+};
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+// The player's place among the friends: the level to be won next.
+class PlayerLevel {
+public:
+    static int now();
+    static int shown(int level); // who has won all levels stands at the last one
+};
+
+}

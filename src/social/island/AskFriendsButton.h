@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "social/windows/AskForLivesButton.h"
+
+namespace game {
+
+// Beside empty hearts: asks friends for lives. Where some wait already, it leads to them. It is there from a level on, and for who
+// is logged in to a social network.
+class AskFriendsButton : public AskForLivesButton {
+public:
+    static constexpr double lookAgain = 20; // seconds, into the letter box
+
+    int fromLevel = 21;
+    Ref<SceneNode> button, badge;
+    Ref<Label> count;
+
+    void click() override;
+    void onStart() override;
+    static void describe(Describe<AskFriendsButton>&);
+
+private:
+    Steplet watch();
+};
+
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Its node is there only if letters about lives wait as it starts.
+class MailSwitcher : public Scriptlet {
+public:
+    void onStart() override;
+    static void describe(Describe<MailSwitcher>&);
+};
+
+}

@@ -1,0 +1,79 @@
+#include "social/letters/PostBag.h"
+
+#include "core/i18n/Localization.h"
+#include "core/ports/Toast.h"
+#include "core/registry/ComponentProvider.h"
+
+namespace game {
+
+DESCRIBE(PostBag) { d.base<Scriptlet>(); }
+
+Ref<PostBag> PostBag::instance() {
+    return D::i<SocialRequestController>() ? ComponentProvider::registerInSingleScope<PostBag>() : nullptr;
+}
+
+void PostBag::send(const std::string& type, const SocialUserPtr& to) {
+    if (!to || isOnItsWay(type, to->id())) return;
+    sent_.push_back({type, to});
+    if (!work_.isRunning()) work_ = startSteplet(work());
+    changed.raise();
+}
+
+void PostBag::take(const UserRequest& letter) {
+    if (isTaking(letter)) return;
+    taken_.push_back(letter);
+    if (!work_.isRunning()) work_ = startSteplet(work());
+    changed.raise();
+}
+
+bool PostBag::isOnItsWay(const std::string& type, const std::string& userId) const {
+    return D::i<SocialRequestController>()->isOnItsWay(type, userId) ||
+           std::ranges::any_of(sent_, [&](auto& one) { return one.type == type && one.to->id() == userId; });
+}
+
+bool PostBag::isTaking(const UserRequest& letter) const {
+    return std::ranges::any_of(taken_, [&](auto& one) { return one.id == letter.id; });
+}
+
+// Taps of one moment go together.
+Steplet PostBag::work() {
+    co_yield nullptr;
+    while (!sent_.empty() || !taken_.empty()) {
+        if (!taken_.empty()) co_yield takeAll();
+        if (!sent_.empty()) co_yield sendAll();
+    }
+    work_ = {};
+}
+
+Steplet PostBag::sendAll() {
+    auto letters = D::i<SocialRequestController>();
+    while (letters->isSending()) co_yield nullptr;
+    std::string type = sent_.front().type;
+    SocialUsers receivers;
+    for (auto& one : sent_)
+        if (one.type == type) receivers.push_back(one.to);
+    auto answer = std::make_shared<std::optional<bool>>();
+    letters->sendRequest(type, receivers, Action<bool>([answer](bool isDone) { *answer = isDone; }));
+    while (!*answer) co_yield nullptr;
+    std::erase_if(sent_,
+                  [&](auto& one) { return one.type == type && std::ranges::count(receivers, one.to); });
+    settle(**answer);
+}
+
+Steplet PostBag::takeAll() {
+    auto letters = D::i<SocialRequestController>();
+    while (letters->isAccepting()) co_yield nullptr;
+    size_t count = taken_.size();
+    auto answer = std::make_shared<std::optional<bool>>();
+    letters->deleteRequests(taken_, Action<bool>([answer](bool isDone) { *answer = isDone; }));
+    while (!*answer) co_yield nullptr;
+    taken_.erase(taken_.begin(), taken_.begin() + ptrdiff_t(count));
+    settle(**answer);
+}
+
+void PostBag::settle(bool isDone) {
+    if (!isDone) Toast::log(Localization::get("post_is_late"), Toast::LogLevel::Debug, 4);
+    changed.raise();
+}
+
+}

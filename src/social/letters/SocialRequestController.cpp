@@ -1,0 +1,394 @@
+#include "social/letters/SocialRequestController.h"
+
+#include "core/i18n/Localization.h"
+#include "core/log/DebugConsole.h"
+#include "core/ports/IAuthorizationServerApi.h"
+#include "core/ports/IServerApiManager.h"
+#include "core/registry/ComponentProvider.h"
+#include "engine/scene/Time.h"
+#include "goods/claims/Claims.h"
+#include "net/ISocialRequestModelProviderServerApi.h"
+#include "social/letters/LetterGoods.h"
+#include "social/letters/RequestTextProvider.h"
+
+namespace game {
+
+DESCRIBE(SocialRequestController) { d.base<Scriptlet>().implements<IStartService>(); }
+
+static constexpr double retryPause = 10; // seconds
+
+static std::vector<int> idsOf(const UserRequests& letters) {
+    std::vector<int> ids;
+    for (auto& letter : letters)
+        if (letter.id) ids.push_back(*letter.id);
+    return ids;
+}
+
+void SocialRequestController::make() {
+    init();
+    auto servers = D::i<IServerApiManager>();
+    auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr;
+    if (!session) return;
+    session->loginSuccessCompletedEvent().add({this, [this](const JSONNode&) {
+                                                   init();
+                                                   refresh();
+                                               }});
+}
+
+void SocialRequestController::init() {
+    storage_ = ComponentProvider::registerInSingleScope<RequestStorage>();
+    for (auto& routine : {loading_, processing_, expecting_}) stopSteplet(routine);
+    incoming_.clear();
+    outgoing_.clear();
+    news_.clear();
+    gone_.clear();
+    isRequestsLoaded_ = false;
+    changed.raise();
+}
+
+std::shared_ptr<ISocialRequestModelProviderServerApi> SocialRequestController::serverApi() {
+    auto servers = D::i<IServerApiManager>();
+    return servers ? servers->getServerApi<ISocialRequestModelProviderServerApi>(true) : nullptr;
+}
+
+Steplet SocialRequestController::waitFor(Steplet work) {
+    double end = Time::unscaled() + patience;
+    while (work.isRunning() && Time::unscaled() < end) co_yield nullptr;
+}
+
+// The box.
+
+void SocialRequestController::refresh() {
+    auto social = D::i<ISocialNetworkService>();
+    if (social && social->isLogIn()) loadRequests();
+}
+
+void SocialRequestController::loadRequests() {
+    if (!loading_.isRunning()) loading_ = startSteplet(load());
+}
+
+void SocialRequestController::finishLoading(bool isLoaded) {
+    requestsLoaded.raise(isLoaded);
+    if (isLoaded) changed.raise();
+}
+
+// The letters stay as they were until the new ones are there with all their senders.
+Steplet SocialRequestController::load() {
+    auto api = serverApi();
+    if (!api) {
+        finishLoading(false);
+        co_return;
+    }
+    auto session = D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
+    while (session && session->currentSessionState() != SessionState::Opened) co_yield RealSeconds{0.1};
+    AsyncServerRequest request(
+        [&](ServerApiCallbacks callbacks) { api->getAllSocialRequests(std::move(callbacks)); });
+    co_yield request;
+    if (request.hasError()) {
+        DebugConsole::log("Error loading all requests from ServerApi: " + request.error().toString());
+        finishLoading(false);
+        co_return;
+    }
+    auto box = std::make_shared<Box>();
+    bool isRead = true;
+    try {
+        JSONNode answer = request.response();
+        storage_->loadRequests(answer["requests"]);
+        box->incoming = readLetters(answer["incomingRequests"], true);
+        box->outgoing = readLetters(answer["outgoingRequests"], false);
+    } catch (const std::exception& fault) {
+        DebugConsole::log(std::string("Error parsing response for requests: ") + fault.what());
+        isRead = false;
+    }
+    if (isRead) co_yield findSenders(box);
+    if (isRead) {
+        incoming_ = std::move(box->incoming);
+        outgoing_ = std::move(box->outgoing);
+        isRequestsLoaded_ = true;
+        if (!processing_.isRunning()) processing_ = startSteplet(processIncoming());
+    }
+    finishLoading(isRead);
+}
+
+UserRequests SocialRequestController::readLetters(const JSONNode& records, bool needSender) const {
+    if (!records.isArray()) throw JSONError("the letters are no list");
+    UserRequests letters;
+    std::set<std::string> faults; // a line for each kind is enough
+    for (const JSONNode& record : records.childs()) {
+        try {
+            UserRequest letter = UserRequest::fromJSON(record);
+            letter.requestType = storage_->getTypeById(letter.requestId);
+            if (letter.requestType.empty()) throw JSONError("an unknown kind of letter");
+            if (!needSender || (!letter.fromId.empty() && !isGone(letter))) letters.push_back(letter);
+        } catch (const std::exception& fault) {
+            if (faults.insert(fault.what()).second)
+                DebugConsole::log(std::string("Error ") + fault.what() + " parsing UserRequest from " +
+                                  record.toString().substr(0, 300));
+        }
+    }
+    return letters;
+}
+
+bool SocialRequestController::isGone(const UserRequest& letter) const {
+    return letter.id && (gone_.contains(*letter.id) || Claims::isPaid(LetterGoods::claimOf(*letter.id)));
+}
+
+// Whose sender nobody knows is left out.
+Steplet SocialRequestController::findSenders(std::shared_ptr<Box> box) {
+    std::set<std::string> ids;
+    for (auto& letter : box->incoming) ids.insert(letter.fromId);
+    auto social = D::i<ISocialNetworkService>();
+    auto people = std::make_shared<std::optional<UserActionResults>>();
+    while (social && !ids.empty() && !*people) {
+        bool isAsked = true;
+        try {
+            social->getUserInfo(
+                {ids.begin(), ids.end()},
+                Action<UserActionResults>([people](const UserActionResults& all) { *people = all; }));
+        } catch (const ConcurrentCallException&) {
+            isAsked = false;
+        }
+        if (!isAsked) co_yield RealSeconds{0.1};
+        if (!isAsked) continue;
+        double end = Time::unscaled() + patience;
+        while (!*people && Time::unscaled() < end) co_yield nullptr;
+        if (!*people) people->emplace();
+    }
+    std::map<std::string, SocialUserPtr> known;
+    for (auto& one : people->value_or(UserActionResults()))
+        if (one.result && one.user) known[one.user->id()] = one.user;
+    for (auto& letter : box->incoming) letter.fromUser = known[letter.fromId];
+    if (std::erase_if(box->incoming, [](auto& letter) { return !letter.fromUser; }))
+        DebugConsole::log("Letters of unknown people are left out");
+}
+
+UserRequests SocialRequestController::incomingDisplayableRequests() const {
+    static const std::set<std::string> types{"ask_life", "send_life", "ask_rum", "send_rum"};
+    UserRequests letters;
+    std::ranges::copy_if(incoming_, std::back_inserter(letters),
+                         [](auto& one) { return types.contains(one.requestType) && !one.isRead(); });
+    return letters;
+}
+
+UserRequests SocialRequestController::getIncomingByType(const std::string& type) const {
+    UserRequests letters;
+    std::ranges::copy_if(incoming_, std::back_inserter(letters),
+                         [&](auto& one) { return one.requestType == type; });
+    return letters;
+}
+
+bool SocialRequestController::isOnItsWay(const std::string& type, const std::string& userId) const {
+    return std::ranges::any_of(outgoing_,
+                               [&](auto& one) { return one.requestType == type && one.to == userId; });
+}
+
+SocialUsers SocialRequestController::filterUsersByOutgoingRequests(const std::string& type,
+                                                                   const SocialUsers& users) const {
+    std::set<std::string> receivers;
+    for (auto& one : outgoing_)
+        if (one.requestType == type) receivers.insert(one.to);
+    SocialUsers others;
+    std::ranges::copy_if(users, std::back_inserter(others),
+                         [&](auto& user) { return !receivers.contains(user->id()); });
+    return others;
+}
+
+// What needs no word of the player. Only the step that has failed is tried again.
+
+UserRequests SocialRequestController::answersTo(const UserRequests& requests, const Types& types) const {
+    UserRequests answers;
+    for (auto& request : requests) {
+        auto type = types.find(request.requestType);
+        auto kind = type == types.end() ? nullptr : storage_->find(type->second);
+        if (kind && request.fromUser) answers.emplace_back(*kind, *request.fromUser);
+    }
+    return answers;
+}
+
+Steplet SocialRequestController::processIncoming() {
+    static const std::set<std::string> putAwayTypes{"ask_invite", "send_invite", "get_moves",
+                                                    "get_coins",  "send_coins",  "thank_moves"};
+    UserRequests letters;
+    std::ranges::copy_if(incoming_, std::back_inserter(letters),
+                         [](auto& one) { return one.id && putAwayTypes.contains(one.requestType); });
+    if (auto noted = LetterGoods::noted(); !noted.empty()) { // before the game ended
+        auto isDone = std::make_shared<bool>();
+        co_yield remove(noted, isDone);
+    }
+    auto isAnswered = std::make_shared<bool>(), isPutAway = std::make_shared<bool>();
+    UserRequests answers = answersTo(letters, {{"ask_invite", "send_invite"}});
+    if (!answers.empty()) co_yield answer(answers, isAnswered);
+    if (!letters.empty()) co_yield putAway(letters, isPutAway);
+}
+
+Steplet SocialRequestController::answer(UserRequests answers, std::shared_ptr<bool> isDone) {
+    while (!*isDone) {
+        auto created = std::make_shared<std::optional<JSONNode>>();
+        co_yield create(answers, created);
+        *isDone = created->has_value();
+        if (!*isDone) co_yield RealSeconds{retryPause};
+    }
+}
+
+Steplet SocialRequestController::putAway(UserRequests letters, std::shared_ptr<bool> isDone) {
+    while (!*isDone) {
+        co_yield remove(idsOf(letters), isDone);
+        if (!*isDone) co_yield RealSeconds{retryPause};
+    }
+    for (auto& letter : letters) {
+        if (letter.requestType == "ask_invite") continue;
+        constexpr size_t most = 10;
+        if (news_.size() == most) news_.erase(news_.begin());
+        news_.push_back(letter);
+        arrived.raise(letter);
+    }
+    changed.raise();
+}
+
+UserRequests SocialRequestController::takeNews() { return std::exchange(news_, {}); }
+
+// Sending.
+
+void SocialRequestController::sendRequest(const std::string& type, const SocialUsers& recipients,
+                                          Action<bool> done, const std::string& localization) {
+    if (!isRequestsLoaded_ || sending_.isRunning() || recipients.empty() || !storage_->find(type))
+        return done(false);
+    std::string text =
+        localization.empty() ? RequestTextProvider::getText(type) : Localization::get(localization);
+    sending_ = startSteplet(send(type, recipients, text, std::move(done)));
+}
+
+Steplet SocialRequestController::send(std::string type, SocialUsers recipients, std::string text,
+                                      Action<bool> done) {
+    auto isDone = std::make_shared<bool>();
+    Steplet work = startSteplet(deliver(type, recipients, text, isDone));
+    co_yield waitFor(work);
+    sending_ = {};
+    done(*isDone);
+}
+
+// A letter only goes to those whom the message has reached.
+Steplet SocialRequestController::deliver(std::string type, SocialUsers recipients, std::string text,
+                                         std::shared_ptr<bool> isDone) {
+    auto social = D::i<ISocialNetworkService>();
+    if (!social) co_return;
+    bool isInvitation = type == "ask_invite" || type == "send_coins" || type == "get_moves";
+    auto results = std::make_shared<std::optional<UserActionResults>>();
+    Action<UserActionResults> listener([results](const UserActionResults& all) { *results = all; });
+    auto& answered = isInvitation ? social->friendsInviteComplete() : social->notificationSent();
+    answered.add(listener);
+    try {
+        isInvitation ? social->inviteFriends(recipients, text) : social->sendNotification(recipients, text);
+    } catch (const ConcurrentCallException&) {
+        results->emplace();
+    }
+    double end = Time::unscaled() + patience;
+    while (!*results && Time::unscaled() < end) co_yield nullptr;
+    answered.remove(listener);
+
+    UserRequests letters;
+    for (auto& one : results->value_or(UserActionResults()))
+        if (one.result && one.user) letters.emplace_back(storage_->getByType(type), *one.user);
+    if (letters.empty()) {
+        DebugConsole::log("Notification failed for all specified users");
+        co_return;
+    }
+    auto created = std::make_shared<std::optional<JSONNode>>();
+    co_yield create(letters, created);
+    if (!*created) {
+        DebugConsole::log("Failed to create requests in ServerAPI");
+        co_return;
+    }
+    try {
+        std::ranges::move(readLetters(**created, false), std::back_inserter(outgoing_));
+        *isDone = true;
+    } catch (const JSONError& fault) {
+        DebugConsole::log(fault.what());
+    }
+    changed.raise();
+    if (type == "ask_life" && !expecting_.isRunning()) expecting_ = startSteplet(expectAnswers());
+}
+
+// Who is awake answers within a minute.
+Steplet SocialRequestController::expectAnswers() {
+    for (int looks = 0; looks < 3; ++looks) {
+        co_yield RealSeconds{20};
+        refresh();
+    }
+}
+
+// Taking.
+
+void SocialRequestController::deleteRequests(const UserRequests& requests, Action<bool> done) {
+    if (accepting_.isRunning()) return done(false);
+    accepting_ = startSteplet(accept(requests, std::move(done)));
+}
+
+Steplet SocialRequestController::accept(UserRequests requests, Action<bool> done) {
+    auto isDone = std::make_shared<bool>();
+    Steplet work = startSteplet(take(requests, isDone));
+    co_yield waitFor(work);
+    accepting_ = {};
+    done(*isDone);
+}
+
+Steplet SocialRequestController::take(UserRequests requests, std::shared_ptr<bool> isDone) {
+    co_yield remove(idsOf(requests), isDone);
+    if (!*isDone) co_return;
+    UserRequests answers = answersTo(requests, {{"ask_life", "send_life"},
+                                                {"ask_invite", "send_invite"},
+                                                {"ask_rum", "send_rum"},
+                                                {"send_moves", "thank_moves"}});
+    if (answers.empty()) co_return;
+    auto created = std::make_shared<std::optional<JSONNode>>();
+    co_yield create(answers, created);
+    refresh(); // they are on their way now
+}
+
+// The server crosses them off. What they bring is paid with its answer, or at the next look into the box.
+Steplet SocialRequestController::remove(std::vector<int> ids, std::shared_ptr<bool> isDone) {
+    auto isNoted = std::make_shared<std::optional<bool>>();
+    LetterGoods::note(ids, Action<bool>([isNoted](bool is) { *isNoted = is; }));
+    while (!*isNoted) co_yield nullptr;
+    auto api = serverApi();
+    if (!**isNoted || !api || ids.empty()) co_return;
+    AsyncServerRequest request(
+        [&](ServerApiCallbacks callbacks) { api->removeSocialRequests(ids, std::move(callbacks)); });
+    co_yield request;
+    if (request.hasError()) co_return;
+    pay(request.response());
+    for (const JSONNode& record : request.response().childs())
+        if (auto id = Text::parse<int>(record["id"].value())) gone_.insert(*id);
+    for (auto& letter : UserRequests(incoming_))
+        if (letter.id && gone_.contains(*letter.id)) taken.raise(letter);
+    std::erase_if(incoming_, [&](auto& letter) { return letter.id && gone_.contains(*letter.id); });
+    *isDone = std::ranges::all_of(ids, [&](int id) { return gone_.contains(id); });
+    changed.raise();
+}
+
+Steplet SocialRequestController::create(UserRequests requests, Answer answer) {
+    JSONArray letters;
+    for (auto& request : requests) letters.add(request.toJSON());
+    auto api = serverApi();
+    if (!api) co_return;
+    AsyncServerRequest request([&](ServerApiCallbacks callbacks) {
+        api->createSocialRequests(letters.toString(), std::move(callbacks));
+    });
+    co_yield request;
+    if (request.hasError()) co_return;
+    pay(request.response());
+    *answer = request.response();
+}
+
+void SocialRequestController::pay(const JSONNode& records) const {
+    for (const JSONNode& record : records.childs()) {
+        auto id = Text::parse<int>(record["id"].value()),
+             kind = Text::parse<int>(record["request_id"].value());
+        if (!id || !kind) continue;
+        JSONNode goods = record["modifications"];
+        if (goods == nullptr || (goods.isArray() && !goods.count())) goods = record["deleteModifications"];
+        LetterGoods::pay(*id, storage_->getTypeById(*kind) == "send_rum" ? JSONNode() : goods);
+    }
+}
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "social/buttons/InvitePopupButton.h"
+
+namespace game {
+
+// Leads to the friends who can be asked for a life.
+class AskForLivesButton : public InvitePopupButton {
+public:
+    static void describe(Describe<AskForLivesButton>&);
+
+protected:
+    void openInvitations(const std::string& popup) override;
+};
+
+}

@@ -1,0 +1,83 @@
+#include "social/windows/FriendsTab.h"
+
+#include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "engine/motion/Tween.h"
+#include "social/friends/PlayerLevel.h"
+#include "social/letters/PostBag.h"
+#include "social/windows/PersonRow.h"
+
+namespace game {
+
+DESCRIBE(FriendsTab) {
+    d.base<PopupTabContent>();
+    d.field("list", &FriendsTab::list);
+    d.field("nobody", &FriendsTab::nobody);
+}
+
+void FriendsTab::onShowed() {
+    auto progress = D::i<UserProgressController>();
+    auto bag = PostBag::instance();
+    if (!progress || !bag) return;
+    if (!std::exchange(isListening_, true)) {
+        friends_ = std::make_unique<FriendAgregator>();
+        friends_->aggregationComplete.add({this, &FriendsTab::onFriends});
+        bag->changed.add({this, &FriendsTab::refresh});
+        D::i<SocialRequestController>()->changed.add({this, &FriendsTab::refresh});
+    }
+    nobody->setActive(progress->friends().empty());
+    friends_->recieveFriends(progress->friends());
+    startSteplet(watch());
+}
+
+void FriendsTab::onDestroy() {
+    if (auto bag = PostBag::instance()) bag->changed.remove({this, &FriendsTab::refresh});
+    if (auto letters = D::i<SocialRequestController>()) letters->changed.remove({this, &FriendsTab::refresh});
+}
+
+Steplet FriendsTab::watch() {
+    for (;;) {
+        friends_->loadUserProgress();
+        co_yield RealSeconds{lookAgain};
+    }
+}
+
+void FriendsTab::onFriends(const SocialUsersWithProgress& friends) {
+    bool isFirst = rows_.empty();
+    int ownLevel = PlayerLevel::now();
+    rows_ = friends;
+    std::ranges::stable_sort(rows_, std::greater(), &SocialUserWithProgress::level);
+    auto own = std::ranges::find_if(rows_, [&](auto& one) { return one.level() <= ownLevel; });
+    own = rows_.insert(own, SocialUserWithProgress(SocialUserPtr()));
+    list->show(int(rows_.size()), {this, &FriendsTab::fill});
+    if (isFirst) list->scrollTo(int(own - rows_.begin()));
+}
+
+void FriendsTab::fill(int index, const Ref<SceneNode>& node) {
+    auto row = node->get<PersonRow>();
+    row->index = index;
+    row->pressed.clear();
+    row->pressed.add({this, &FriendsTab::onPressed});
+    auto& one = rows_[size_t(index)];
+    int level = one.user() ? PlayerLevel::shown(one.level()) : PlayerLevel::shown(PlayerLevel::now());
+    one.user() ? row->showFriend(one.user()) : row->showPlayer();
+    row->showAbout(Text::format(Localization::get("level"), level), one.isStuck());
+    std::string type = giftFor(one);
+    bool isSent = one.user() && PostBag::instance()->isOnItsWay(type, one.user()->id());
+    row->showEnd(!one.user() ? "" : isSent ? "Sent" : one.isStuck() ? "Moves" : "Life");
+}
+
+// The gift flies to the friend's face.
+void FriendsTab::onPressed(int index) {
+    auto& one = rows_[size_t(index)];
+    auto row = list->rowOf(index)->get<PersonRow>();
+    auto picture = row->ends->at(one.isStuck() ? "Moves/Picture" : "Life/Picture");
+    auto flying = instantiate(picture, row->node());
+    flying->setPosition(picture->position());
+    constexpr double flight = 0.5;
+    Tween::move(flying, row->face->position(), flight).ease(Ease::InOutQuad).realTime();
+    Tween::scale(flying, 0.5f, flight).ease(Ease::InQuad).realTime().onComplete([=] { destroy(flying); });
+    PostBag::instance()->send(giftFor(one), one.user());
+}
+
+}

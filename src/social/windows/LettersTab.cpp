@@ -1,0 +1,141 @@
+#include "social/windows/LettersTab.h"
+
+#include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
+#include "goods/views/FlyingRewardAnimation.h"
+#include "social/letters/LetterGoods.h"
+#include "social/letters/PostBag.h"
+#include "social/windows/PersonRow.h"
+
+namespace game {
+
+namespace {
+
+// What stands at the end of a row, and the words of it.
+struct Look {
+    const char *end, *words;
+};
+const std::map<std::string, Look>& looks() {
+    static const std::map<std::string, Look> all{
+        {"send_life", {"TakeLife", "sends_life"}},    {"ask_life", {"Life", "asks_life"}},
+        {"send_rum", {"TakeStar", "sends_star"}},     {"ask_rum", {"Star", "asks_star"}},
+        {"send_moves", {"TakeMoves", "sends_moves"}}, {"thank_coins", {"Read", "thanks_for_gold"}},
+        {"send_coins", {"Gold", "says_thanks"}},      {"get_moves", {"Read", "got_moves"}},
+        {"get_coins", {"Read", "got_gold"}},          {"thank_moves", {"Read", "thanks_for_moves"}},
+        {"send_invite", {"Read", "has_come"}}};
+    return all;
+}
+
+}
+
+DESCRIBE(LettersTab) {
+    d.base<PopupTabContent>();
+    d.field("list", &LettersTab::list);
+    d.field("nobody", &LettersTab::nobody);
+    d.field("takeAll", &LettersTab::takeAll);
+    d.field("full", &LettersTab::full);
+    d.call("onTakeAll", &LettersTab::onTakeAll);
+}
+
+UserRequests LettersTab::waiting() {
+    static const std::set<std::string> answered{"ask_life", "send_life",  "ask_rum",
+                                                "send_rum", "send_moves", "thank_coins"};
+    UserRequests letters;
+    if (auto box = D::i<SocialRequestController>())
+        std::ranges::copy_if(box->incomingRequests(), std::back_inserter(letters),
+                             [](auto& one) { return answered.contains(one.requestType); });
+    std::ranges::reverse(letters);
+    return letters;
+}
+
+bool LettersTab::canTake(const UserRequest& letter) {
+    return LetterGoods::hasRoomFor(letter.requestType) && !PostBag::instance()->isTaking(letter);
+}
+
+void LettersTab::onShowed() {
+    auto box = D::i<SocialRequestController>();
+    if (!box) return;
+    if (!std::exchange(isListening_, true)) {
+        box->changed.add({this, &LettersTab::show});
+        box->taken.add({this, &LettersTab::onTaken});
+        PostBag::instance()->changed.add({this, &LettersTab::show});
+    }
+    show();
+}
+
+// Words are read now.
+void LettersTab::onClosed() {
+    stopListening();
+    for (auto& letter : rows_)
+        if (letter.requestType == "thank_coins" && letter.id) {
+            letter.setRead(true);
+            PostBag::instance()->take(letter);
+        }
+    news_.clear();
+    rows_.clear();
+}
+
+void LettersTab::stopListening() {
+    auto bag = PostBag::instance(); // absent at the end of the game
+    if (!std::exchange(isListening_, false) || !bag) return;
+    D::i<SocialRequestController>()->changed.remove({this, &LettersTab::show});
+    D::i<SocialRequestController>()->taken.remove({this, &LettersTab::onTaken});
+    bag->changed.remove({this, &LettersTab::show});
+}
+
+void LettersTab::show() {
+    std::ranges::copy(D::i<SocialRequestController>()->takeNews(), std::back_inserter(news_));
+    rows_ = waiting();
+    bool hasLives = std::ranges::any_of(rows_, [](auto& one) { return one.requestType == "send_life"; });
+    takeAll->setActive(std::ranges::any_of(
+        rows_, [](auto& one) { return one.requestType != "thank_coins" && canTake(one); }));
+    full->setActive(hasLives && !takeAll->isActive() && !LetterGoods::hasRoomFor("send_life"));
+    std::ranges::copy(news_, std::back_inserter(rows_));
+    nobody->setActive(rows_.empty());
+    list->show(int(rows_.size()), {this, &LettersTab::fill});
+}
+
+void LettersTab::fill(int index, const Ref<SceneNode>& node) {
+    auto row = node->get<PersonRow>();
+    row->index = index;
+    row->pressed.clear();
+    row->pressed.add({this, &LettersTab::onPressed});
+    auto& letter = rows_[size_t(index)];
+    auto& look = looks().at(letter.requestType);
+    row->showFriend(letter.fromUser);
+    row->showAbout(Text::format(Localization::get(look.words), letter.requestType == "send_coins" ? 10 : 3));
+    bool isOver = PostBag::instance()->isTaking(letter);
+    row->showEnd(isOver ? "Read" : look.end);
+}
+
+void LettersTab::onPressed(int index) {
+    auto& letter = rows_[size_t(index)];
+    if (LetterGoods::hasRoomFor(letter.requestType)) return PostBag::instance()->take(letter);
+    full->setActive(true);
+}
+
+// As many lives as there is room for.
+void LettersTab::onTakeAll() {
+    int room = LetterGoods::roomForLives();
+    for (auto& letter : waiting()) {
+        if (letter.requestType == "thank_coins" || (letter.requestType == "send_life" && room-- <= 0))
+            continue;
+        PostBag::instance()->take(letter);
+    }
+}
+
+// It has been paid in this frame.
+void LettersTab::onTaken(const UserRequest& letter) {
+    auto place = std::ranges::find(rows_, letter.id, &UserRequest::id);
+    auto node = place == rows_.end() ? nullptr : list->rowOf(int(place - rows_.begin()));
+    if (!node) return;
+    auto row = node->get<PersonRow>();
+    auto end = row->showEnd(looks().at(letter.requestType).end);
+    auto pictures = FlyingRewardAnimation::picturesIn(end);
+    if (pictures.empty()) return;
+    auto picture = instantiate(pictures[0]->node(), list->node()); // the row is another letter's at once
+    picture->setPosition(pictures[0]->node()->position());
+    FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(picture))->play();
+}
+
+}

@@ -1,0 +1,34 @@
+// A row with a person, in all lists of friends: face, name, a line about them, and at its right end one of the things that stand
+// there, by its name.
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "social/friends/VexelSocialUserView.h"
+
+namespace game {
+
+class PersonRow : public Scriptlet {
+public:
+    Ref<VexelSocialUserView> person;
+    Ref<SceneNode> ownFace, ownCard; // of the player; face and card of a friend are hidden then
+    Ref<SceneNode> face, card;
+    Ref<Label> about;
+    Ref<SceneNode> sign; // behind the words, that the friend is stuck
+    Ref<SceneNode> ends;
+
+    Event<int> pressed; // a button, or the tick
+    int index = 0;
+
+    void showFriend(const SocialUserPtr& user);
+    void showPlayer();
+    void showAbout(const std::string& text, bool isStuck = false);
+    Ref<SceneNode> showEnd(std::string_view name); // empty: nothing
+
+    void onPress() { pressed.raise(index); }
+    static void describe(Describe<PersonRow>&);
+
+private:
+    void showWhose(bool isPlayer);
+};
+
+}

@@ -1,0 +1,182 @@
+// The player connects to Bottle Post by its window; scripts/server.py plays the network.
+#include "social/bottle/BottlePost.h"
+
+#include "core/settings/CustomBuildSettings.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/device/sdk/Sdk.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Time.h"
+#include "net/social/FacebookProxy.h"
+#include "net/social/SocialClientSwitcher.h"
+#include "net/social/SocialClients.h"
+#include "social/bottle/LoginPopup.h"
+#include "tests/support/ServerProgram.h"
+#include "tests/support/TestGame.h"
+#include "ui/popups/IPopupManager.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace game {
+
+class BottlePostTest : public testing::Test {
+protected:
+    BottlePostTest() {
+        Device::facts().online = true;
+        auto settings = CustomBuildSettings::instance();
+        settings->releaseServers.serverUrl = settings->debugServers.serverUrl = server.url();
+        Log::received.add(onLog);
+        SceneNode::create("Camera")->add<Camera>()->node()->tag = "MainCamera";
+        instantiate(Assets::load<SceneNode>("UiRoot"))->setActive(true);
+        start();
+    }
+    ~BottlePostTest() override {
+        Log::received.remove(onLog);
+        EXPECT_EQ(server.complaints(), "");
+        Sdk::set(std::make_unique<SocialSdk>());
+        std::filesystem::remove_all(folder);
+    }
+    void start() { // of the game, on the same device
+        BottlePost().make();
+        ComponentProvider::instance()->node()->get<FacebookProxy>()
+            ? ComponentProvider::instance()->node()->get<FacebookProxy>()->init()
+            : ComponentProvider::registerInSingleScope<FacebookProxy>()->init();
+        SocialClients().make();
+        social = D::i<SocialClientSwitcher>();
+        social->loginCompleted().add([this](bool isSuccess, LoginFailReason reason, const std::string&) {
+            heard += isSuccess ? "in " : reason == LoginFailReason::UserCancelled ? "cancelled " : "not in ";
+        });
+        SocialSession().make();
+    }
+    template<class Condition> void until(Condition isDone) {
+        double end = Time::real() + 20;
+        while (!isDone() && Time::real() < end) {
+            game.frames(1, 0.004); // not faster than the server can be
+            usleep(4'000);
+        }
+        ASSERT_TRUE(isDone());
+    }
+    Ref<LoginPopup> window() {
+        auto popups = D::i<IPopupManager>();
+        auto popup = popups->activePopup();
+        return popup && popup->currentPopupState() == PopupState::Resumed ? popup.as<LoginPopup>() : nullptr;
+    }
+    Ref<LoginPopup> openWindow() {
+        social->logIn();
+        until([&] { return window() && !window()->name->text().empty(); });
+        game.seconds(0.5);
+        return window();
+    }
+    void tap(const Ref<Button>& button) {
+        Input::simulate().press(InputScript::locate(*button->node()));
+        game.frames(2);
+        Input::simulate().release();
+        game.frames(2);
+    }
+    static Options options() {
+        Options options = TestGame::withContent();
+        options.network = true;
+        return options;
+    }
+    std::string friends() {
+        std::string names;
+        for (auto& one : social->getCachedFriends(FriendsType::InAppFriends).value_or(SocialUsers()))
+            names += one->name() + " ";
+        return names;
+    }
+
+    const std::filesystem::path folder =
+        std::filesystem::path(testing::TempDir()) / ("bottles-" + std::to_string(getpid()));
+    ServerProgram server{folder};
+    TestGame game{options()};
+    std::string log, heard;
+    const Action<std::string, std::string, Log::Level> onLog =
+        [this](const std::string& text, const std::string&, Log::Level) { log += text + "\n"; };
+    Service<SocialClientSwitcher> social;
+};
+
+TEST_F(BottlePostTest, oneTapBringsTheFriendsAndARestartKeepsThem) {
+    auto popup = openWindow();
+    std::string name = popup->name->text(), word = popup->word->text();
+    EXPECT_FALSE(name.empty() || word.empty()) << "both are filled in";
+    Lock waiting = D::i<IUILocker>()->lockGui(false); // of who has asked for the log-in
+    game.seconds(0.5);
+    tap(popup->connect);
+    until([&] { return social->isLogIn() && social->getCachedFriends(FriendsType::AllFriends); });
+    EXPECT_EQ(heard, "in ");
+    EXPECT_EQ(friends(), "Mila Jonas Vera Tomas Aylin Pavel Rosa Greta ");
+    EXPECT_EQ(social->user()->name(), name);
+    std::string token = social->accessToken();
+    waiting.release();
+    game.seconds(1);
+    EXPECT_FALSE(D::i<IPopupManager>()->activePopup());
+
+    heard.clear();
+    start();
+    until([&] { return social->isLogIn(); });
+    EXPECT_EQ(heard, "in ");
+    EXPECT_EQ(social->accessToken(), token);
+
+    social->logOut();
+    until([&] { return !social->isLogIn(); });
+    for (auto& secret : {word, token}) EXPECT_EQ(log.find(secret), log.npos) << "never logged";
+}
+
+TEST_F(BottlePostTest, whoDoesntWantToIsntLoggedIn) {
+    openWindow()->onCloseButton();
+    until([&] { return !heard.empty(); });
+    EXPECT_EQ(heard, "cancelled ");
+    EXPECT_FALSE(social->isLogIn());
+}
+
+TEST_F(BottlePostTest, theSameNameAndWordLeadToTheSameAccountOthersDont) {
+    auto post = BottlePost::current();
+    std::string refusal = "?";
+    auto connect = [&](const std::string& name, const std::string& word) {
+        refusal = "?";
+        post->connect(name, word, [&](const std::string& is) { refusal = is; });
+        until([&] { return refusal != "?"; });
+        return refusal;
+    };
+    EXPECT_EQ(connect("Ann", "coral-42"), "");
+    std::string id = post->session()->userId;
+    post->changeWord("amber-17", [&](const std::string& is) { refusal = is + "!"; });
+    until([&] { return refusal == "!"; });
+    until([&] { return social->isLogIn(); });
+    social->logOut();
+    game.frames(5);
+
+    auto popup = openWindow();
+    EXPECT_EQ(popup->name->text(), "Ann") << "who was there before most likely comes back";
+    popup->word->setText("coral-42");
+    tap(popup->connect);
+    until([&] { return !popup->message->text.empty(); });
+    EXPECT_EQ(popup->message->text, "This name has another secret word.");
+    EXPECT_FALSE(social->isLogIn());
+    popup->word->setText("amber-17");
+    tap(popup->connect);
+    until([&] { return social->isLogIn(); });
+    EXPECT_EQ(social->user()->id(), id);
+}
+
+TEST_F(BottlePostTest, aBrokenServerLeavesThePlayerFreeSoonWithAKindWord) {
+    auto popup = openWindow();
+    for (auto* fault :
+         {"silence /", "cut /", "error /", "types /", "brackets /", "empty /", "unauthorised /"}) {
+        server.setFault(fault);
+        double since = Time::real();
+        tap(popup->connect);
+        until([&] { return !popup->message->text.empty(); });
+        EXPECT_LT(Time::real() - since, 10) << fault;
+        EXPECT_EQ(popup->message->text, "No bottle came back. Please try again.") << fault;
+        popup->message->text = "";
+    }
+    server.setFault("");
+    tap(popup->connect);
+    until([&] { return social->isLogIn(); });
+}
+
+}
