@@ -16,6 +16,7 @@
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
+#include "presentation/popups/PreExitPopup.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "tests/support/QuietStory.h"
@@ -315,6 +316,36 @@ TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {
     game.seconds(0.5);
     EXPECT_EQ(popups->popupCount(), 0);
     EXPECT_EQ(answers, std::vector<bool>{false});
+}
+
+TEST_F(LevelPopupsTest, whoLeavesHearsOnceWhatWouldBeLost) {
+    auto ask = [this](bool isBegun) {
+        Tournament::popup = "NoInternetPopup";
+        auto setUp = [=, this](const Ref<Popup>& popup) {
+            popup.as<PreExitPopup>()->setup(level, isBegun, isBegun);
+        };
+        return open<PreExitPopup>("ExitPopup", setUp,
+                                  [](const PreExitPopup& popup) { return popup.isContinueRequest(); });
+    };
+    press(ask(false), "Panel/Leave");
+    game.seconds(0.6);
+    EXPECT_EQ(answers, std::vector<bool>{false}) << "nothing is lost without a move";
+
+    auto popup = ask(true);
+    press(popup, "Panel/Leave");
+    game.seconds(0.6);
+    ASSERT_TRUE(popups->isPopupActive("NoInternetPopup"));
+    popups->closeActivePopup();
+    game.seconds(0.6);
+    ASSERT_EQ(popups->activePopup(), popup);
+    Tournament::popup = "NoInternetPopup";
+    press(popup, "Panel/Leave");
+    game.seconds(0.6);
+    EXPECT_EQ(answers, (std::vector<bool>{false, false}));
+
+    press(ask(true), "Panel/Stay");
+    game.seconds(0.6);
+    EXPECT_EQ(answers, (std::vector<bool>{false, false, true}));
 }
 
 TEST_F(LevelPopupsTest, aLostLevelOffersTheStrongestBoostOnce) {
