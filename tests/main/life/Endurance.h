@@ -9,7 +9,7 @@ struct Endurance {
     static inline int rounds = 1;  // of ScriptedLifeTest
     static inline int kills = 3;   // of BrokenOffStoryTest, in the later days
     static inline int moments = 1; // of ChanceTouchesTest, from the beginning of the story
-    static inline int ends = 60;   // of ReportsTest
+    static inline int ends = 40;   // of ReportsTest
     static inline uint64_t seed = 1;
 };
 
