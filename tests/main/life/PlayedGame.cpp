@@ -195,7 +195,7 @@ void PlayedGame::expectPaidThingsStand() {
     for (auto& quest : StoryQuests::instance()->quests) {
         if (codeOf(quest.name) < QuestModelUserData::ABANDONED_STATE_IND) break;
         expected[quest.thing] = quest.choice ? "" : quest.state;
-        if (!quest.alsoThing.empty()) expected[quest.alsoThing] = quest.alsoState;
+        for (auto& [thing, state] : quest.also) expected[thing] = state;
     }
     for (auto& [name, state] : expected) {
         auto thing = IslandPlayer::field()->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();
