@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/device/Device.h"
 #include "models/config/HardLvlController.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
 #include "ui/popups/IPopupManager.h"
@@ -15,6 +16,7 @@ DESCRIBE(PreExitPopup) {
     d.field("hardLvlShema", &PreExitPopup::hardLvlShema);
     d.call("onPlayButton", &PreExitPopup::onPlayButton);
     d.call("onExitButton", &PreExitPopup::onExitButton);
+    d.call("QuitApp", &PreExitPopup::quitApp);
 }
 
 void PreExitPopup::setup(std::shared_ptr<LvlModel> level, bool isBegun, bool costsLife) {
@@ -35,6 +37,8 @@ void PreExitPopup::exit() {
     isContinueRequest_ = false;
     onCloseButton();
 }
+
+void PreExitPopup::quitApp() { Device::quit(); }
 
 void PreExitPopup::onCloseButton() {
     if (infoPopup_) infoPopup_->closePopup();

@@ -19,6 +19,7 @@ public:
     void onPlayButton();
     void onExitButton();
     void exit(); // without a further word
+    void quitApp();
     void onCloseButton() override;
 
     static void describe(Describe<PreExitPopup>&);

@@ -9,24 +9,18 @@
 namespace game {
 
 DESCRIBE(ConnectButton) {
-    d.base<Scriptlet>();
-    d.field("networkTag", &ConnectButton::networkTag);
-    d.field("accountPopup", &ConnectButton::accountPopup);
+    d.base<ShowExitButton>();
+    d.field("accountPopup", &ConnectButton::accountPopup).tag("names", "popups");
     d.field("connected", &ConnectButton::connected);
     d.field("allButtons", &ConnectButton::allButtons);
     d.call("OnFacebookButtonClick", &ConnectButton::onFacebookButtonClick);
     d.call("OpenAccount", &ConnectButton::openAccount);
 }
 
-static bool isConnected() {
-    auto social = D::i<ISocialNetworkService>();
-    return social && social->isLogIn();
-}
-
 void ConnectButton::onEnable() {
     if (auto session = D::i<ModulesController>())
         session->sessionOperationCompleted.add({this, &ConnectButton::onSessionChanged});
-    show();
+    checkButtons();
 }
 
 void ConnectButton::onDisable() {
@@ -34,16 +28,13 @@ void ConnectButton::onDisable() {
         session->sessionOperationCompleted.remove({this, &ConnectButton::onSessionChanged});
 }
 
-void ConnectButton::show() {
+void ConnectButton::checkButtons() {
     allButtons->setActive(D::i<ISocialNetworkService>() && D::i<ModulesController>() &&
                           CustomBuildSettings::instance()->haveSocialTag(networkTag));
     connected.setStatus(isConnected());
 }
 
-void ConnectButton::onFacebookButtonClick() {
-    auto session = D::i<ModulesController>();
-    isConnected() ? session->logout() : session->login(false, networkTag);
-}
+void ConnectButton::onFacebookButtonClick() { isConnected() ? logout() : login(); }
 
 void ConnectButton::openAccount() { D::i<IPopupManager>()->openPopup(accountPopup); }
 
@@ -53,7 +44,7 @@ void ConnectButton::onSessionChanged(bool hasWorked) {
     if (hasWorked && !isConnected() && avatars &&
         !std::ranges::count(avatars->items, avatars->currentAvatarName(), &NameObjectPair::name))
         avatars->setCurrentAvatarName(avatars->items[0].name);
-    show();
+    checkButtons();
 }
 
 }

@@ -1,22 +1,20 @@
 #pragma once
 
-#include "core/game.h"
-#include "engine/scene/Scriptlet.h"
+#include "social/buttons/ShowExitButton.h"
 #include "ui/view/OnOffObjects.h"
 
 namespace game {
 
-class ISocialNetworkService;
-
 // Connects the player with the social network, or logs out. It is there only in builds that have one.
-class ConnectButton : public Scriptlet {
+class ConnectButton : public ShowExitButton {
 public:
-    std::string networkTag = "fb", accountPopup = "LoginPopup/fm_LoginPopup";
+    std::string accountPopup = "LoginPopup/fm_LoginPopup";
     OnOffObjects connected; // while the player is
     Ref<SceneNode> allButtons;
 
     void onFacebookButtonClick();
     void openAccount(); // who is connected sees under which name
+    void checkButtons() override;
 
     void onEnable() override;
     void onDisable() override;
@@ -24,7 +22,6 @@ public:
 
 private:
     void onSessionChanged(bool hasWorked);
-    void show();
 };
 
 }
