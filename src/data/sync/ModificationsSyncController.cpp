@@ -87,10 +87,11 @@ void ModificationsSyncController::getFromServer(bool fullReload, Action<std::opt
           }}});
 }
 
-// In an open session it is the progress of the same player.
-void ModificationsSyncController::expectServerProgress(bool mayBeEmpty) {
+void ModificationsSyncController::expectServerProgress(ServerProgress progress, bool mayBeEmpty) {
     auto api = server();
-    storage_.expectServerProgress(mayBeEmpty, api && api->canSend());
+    bool isSessionOpen = api && api->canSend();
+    storage_.expectServerProgress(progress, mayBeEmpty,
+                                  isSessionOpen && progress == ServerProgress::Replaces);
 }
 
 std::optional<ModificationsSyncController::Received> ModificationsSyncController::read(const JSONNode& answer,
