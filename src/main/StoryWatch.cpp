@@ -60,9 +60,7 @@ void StoryWatch::recall() {
     for (auto& [day, isOver] : isDayOver)
         if (isOver) fullDays_.insert(day);
     for (auto& quest : StoryQuests::instance()->quests)
-        for (auto& [name, state] :
-             {std::pair(quest.thing, quest.state), {quest.alsoThing, quest.alsoState}}) {
-            if (name.empty()) continue;
+        for (auto& [name, state] : quest.changes()) {
             auto thing = island_->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();
             if (thing && thing->currentStateInd() >= thing->indexOfState(state)) ++built_[name];
         }
@@ -131,8 +129,7 @@ std::string StoryWatch::whatIsWrong() const {
     }
     std::map<std::string, int> builds;
     for (auto& quest : StoryQuests::instance()->quests)
-        for (auto& thing : {quest.thing, quest.alsoThing})
-            if (!thing.empty()) ++builds[thing];
+        for (auto& [thing, state] : quest.changes()) ++builds[thing];
     for (auto& [thing, times] : builds)
         if (count(built_, thing) != times)
             return Text::format("{0} was built {1} times, and not {2}", thing, count(built_, thing), times);

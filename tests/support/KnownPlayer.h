@@ -14,6 +14,7 @@ namespace game {
 class KnownPlayer : public BaseSocialClientManager {
 public:
     std::string tag = "vk", token;
+    bool knowsEverybody = false; // by the id
 
     explicit KnownPlayer(const std::string& uid = "") { set(uid); }
     static std::shared_ptr<KnownPlayer> registered(const std::string& uid = "") {
@@ -32,6 +33,12 @@ public:
 protected:
     SocialUserPtr createSocialUser(const std::string& uid) override {
         return std::make_shared<FakeSocialUser>(uid);
+    }
+    void loadUserInfo(const std::vector<std::string>& uids, Action<UserActionResults> done) override {
+        if (!knowsEverybody) return BaseSocialClientManager::loadUserInfo(uids, done);
+        UserActionResults results;
+        for (auto& uid : uids) results.push_back({createSocialUser(uid), true});
+        done(results);
     }
 
 private:

@@ -38,13 +38,16 @@ void ModulesController::make() {
     auto servers = D::i<IServerApiManager>();
     session_ = servers ? servers->getServerApi<CommonAuthorizationServerApi>() : nullptr;
     if (!session_) return;
-    if (auto network = D::i<ISocialNetworkService>())
-        network->loginCompleted().add({this, &ModulesController::onNetworkLogin});
+    auto network = D::i<ISocialNetworkService>();
+    if (network) network->loginCompleted().add({this, &ModulesController::onNetworkLogin});
     checker_ = std::make_shared<BaseBrokenUserDataChecker>();
     checker_->init(session_);
     session_->loginSuccessCompletedEvent().add({this, &ModulesController::onSessionOpened});
     subscribe<ProgressReceived>({this, &ModulesController::onProgressReceived});
     userData()->modificationsFromServerSynced.add({this, &ModulesController::onServerSynced});
+    if (!network || !network->isLogIn()) return;
+    isLocked_ = true; // as since the last run
+    startSteplet(follow(true));
 }
 
 bool ModulesController::login(bool automatic, const std::string& networkTag) {

@@ -1,5 +1,5 @@
 // Logs the player in when the lobby opens: to the social network of the last time, if he was logged in there, and to the
-// game server, which waits 2 seconds for it at most.
+// game server, which waits for that, but 2 seconds at most.
 #pragma once
 
 #include "core/game.h"

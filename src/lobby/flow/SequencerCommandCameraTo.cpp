@@ -16,7 +16,12 @@ void SequencerCommandCameraTo::play(const Value&) {
     View now{sequencer_, camera_->targetOrCurrentPosition(), camera_->targetOrCurrentZoomPercent()};
     if (getParameter(0) == "back") {
         if (before_.sequencer != sequencer_) return stop();
-        startSteplet(glide(before_.place, before_.zoom, Vec2()));
+        startSteplet(glide(before_.place, {before_.zoom, true}, Vec2()));
+        return;
+    }
+    if (getParameter(0) == "islands") {
+        if (before_.sequencer != sequencer_) before_ = now;
+        startSteplet(glide(middleOfIslands, {.value = islandsZoom, .isWide = true}, Vec2()));
         return;
     }
     auto target = field->getIsoFieldObjectByName(getParameter(0));
@@ -28,13 +33,13 @@ void SequencerCommandCameraTo::play(const Value&) {
                  : distance == "far" ? farZoom
                                      : before_.zoom;
     auto middle = isNear ? std::optional(Vec2()) : std::nullopt;
-    startSteplet(glide(target->focusTransform()->position().xy(), zoom, middle));
+    startSteplet(glide(target->focusTransform()->position().xy(), {zoom, true}, middle));
 }
 
-Steplet SequencerCommandCameraTo::glide(Vec2 place, float zoom, std::optional<Vec2> offset) {
-    while (camera_ && !camera_->tryFocusAndZoomSmooth(
-                          place, {.value = zoom, .isPercent = true},
-                          {.offset = offset, .onFocused = {this, &SequencerCommandCameraTo::stop}}))
+Steplet SequencerCommandCameraTo::glide(Vec2 place, CameraZoom zoom, std::optional<Vec2> offset) {
+    while (camera_ &&
+           !camera_->tryFocusAndZoomSmooth(
+               place, zoom, {.offset = offset, .onFocused = {this, &SequencerCommandCameraTo::stop}}))
         co_yield nullptr; // another move ends first
     if (!camera_) stop(); // the island was left
     if (camera_ && (isForceCompleting_ || getParameter(2) == "now")) camera_->completeMove();

@@ -7,10 +7,13 @@ namespace game {
 
 // "CameraTo(pier)": the view of the island glides to that thing or person; "CameraTo(pier,near)", or "far", with the sea
 // around; "CameraTo(pier,,now)" without a way. "CameraTo(back)": to where it was before the conversation moved it.
+// "CameraTo(islands)": all of both, which is more than the player can see at once.
 class SequencerCommandCameraTo : public ExtendedSequencerCommand {
 public:
     static constexpr float closeZoom = -33, nearZoom = -10,
                            farZoom = 90; // percent; the player can't go so near
+    static constexpr Vec2 middleOfIslands{2, 8.2f};
+    static constexpr float islandsZoom = 7.2f;
     static void describe(Describe<SequencerCommandCameraTo>&);
 
 protected:
@@ -26,7 +29,7 @@ private:
     };
     static inline View before_;
 
-    Steplet glide(Vec2 place, float zoom, std::optional<Vec2> offset);
+    Steplet glide(Vec2 place, CameraZoom zoom, std::optional<Vec2> offset);
 
     Ref<CameraController> camera_;
     Lock hurry_;

@@ -1,5 +1,7 @@
 #include "models/elements/BlockKinds.h"
 
+#include "models/elements/BlockIds.h"
+
 namespace game {
 
 DESCRIBE(MulticolorBlockModel) {
@@ -45,7 +47,9 @@ DESCRIBE(ColorShuffleBlockModel) {
     d.base<BlockModel>().creates<BaseModel>().tag(elementType, "colorShuffleBlock");
     d.field("ColorShufflePeriod", &ColorShuffleBlockModel::colorShufflePeriod)
         .tag(modelField, "colorShufflePeriod");
-    d.field("AvailableBlocks", &ColorShuffleBlockModel::availableBlocks).tag(modelField, "availableBlocks");
+    d.field("AvailableBlocks", &ColorShuffleBlockModel::availableBlocks)
+        .tag(modelField, "availableBlocks")
+        .tag(blockIds, "yes");
 }
 
 CharacterBlockModel::CharacterBlockModel() {
@@ -115,7 +119,9 @@ DESCRIBE(ShufflerBlockModel) {
 DESCRIBE(CrabGeneratorBlockModel) {
     d.base<BlockModel>().creates<BaseModel>().tag(elementType, "crabGeneratorBlock");
     d.field("Period", &CrabGeneratorBlockModel::period).tag(modelField, "period");
-    d.field("TargetBlock", &CrabGeneratorBlockModel::targetBlock).tag(modelField, "crabBlock");
+    d.field("TargetBlock", &CrabGeneratorBlockModel::targetBlock)
+        .tag(modelField, "crabBlock")
+        .tag(blockIds, "yes");
     d.field("StartGenerationCounterValue", &CrabGeneratorBlockModel::startGenerationCounterValue)
         .tag(modelField, "startGenerationCounterValue:int");
 }
@@ -125,7 +131,9 @@ DESCRIBE(CompositionBlockModel) {
         .tag(modelField, "triggerBlocksCol");
     d.field("TriggerBlocksRows", &CompositionBlockModel::triggerBlocksRows)
         .tag(modelField, "triggerBlocksRow");
-    d.field("TriggerBlocks", &CompositionBlockModel::triggerBlocks).tag(modelField, "triggerBlocks");
+    d.field("TriggerBlocks", &CompositionBlockModel::triggerBlocks)
+        .tag(modelField, "triggerBlocks")
+        .tag(blockIds, "yes");
     d.field("MaxDamagePerBlock", &CompositionBlockModel::maxDamagePerBlock)
         .tag(modelField, "maxDamagePerBlock");
     d.field("IsOneDamagePerStep", &CompositionBlockModel::isOneDamagePerStep_)
@@ -208,6 +216,7 @@ DESCRIBE(SurpriseBlockModel) {
         .tag(ordered, "yes");
     d.field("spawningBlocks", &SurpriseBlockModel::spawningBlocks)
         .tag(modelField, "spawningBlocks")
+        .tag(blockIds, "yes")
         .tag(ordered, "yes");
     d.field("spawnProbabilities", &SurpriseBlockModel::spawnProbabilities)
         .tag(modelField, "spawnProbabilities")

@@ -1,5 +1,7 @@
 #include "models/elements/CellModel.h"
 
+#include "models/elements/BlockIds.h"
+
 namespace game {
 
 DESCRIBE_ENUM(GravityDir, Down, Left, Up, Right);
@@ -8,7 +10,9 @@ DESCRIBE(CellModel) { d.base<GridObjectModel>().creates<BaseModel>().tag(element
 DESCRIBE(SimpleCellModel) { d.base<CellModel>().creates<BaseModel>().tag(elementType, "simpleCell"); }
 DESCRIBE(BlockCatchCellModel) {
     d.base<CellModel>().creates<BaseModel>().tag(elementType, "block catch cell");
-    d.field("TargetBlock", &BlockCatchCellModel::targetBlock).tag(modelField, "targetBlock");
+    d.field("TargetBlock", &BlockCatchCellModel::targetBlock)
+        .tag(modelField, "targetBlock")
+        .tag(blockIds, "yes");
 }
 DESCRIBE(BlockGeneratorCellModel) {
     d.base<CellModel>().creates<BaseModel>().tag(elementType, "block generator cell");
@@ -28,11 +32,14 @@ DESCRIBE(TeleportOutCellModel) {
 DESCRIBE(PlagueGeneratorCellModel) {
     d.base<CellModel>().creates<BaseModel>().tag(elementType, "plagueGeneratorCell");
     d.field("StaticTriggerBlocks", &PlagueGeneratorCellModel::staticTriggerBlocks)
-        .tag(modelField, "staticTriggerBlocks");
+        .tag(modelField, "staticTriggerBlocks")
+        .tag(blockIds, "yes");
     d.field("DynamicTriggerBlocks", &PlagueGeneratorCellModel::dynamicTriggerBlocks)
-        .tag(modelField, "dynamicTriggerBlocks");
+        .tag(modelField, "dynamicTriggerBlocks")
+        .tag(blockIds, "yes");
     d.field("PlagueBlockStack", &PlagueGeneratorCellModel::plagueBlockStack)
-        .tag(modelField, "plagueBlockStack");
+        .tag(modelField, "plagueBlockStack")
+        .tag(blockIds, "yes");
 }
 DESCRIBE(HoneyCellModel) { d.base<CellModel>().creates<BaseModel>().tag(elementType, "honeycell"); }
 DESCRIBE(MilkCellModel) { d.base<CellModel>().creates<BaseModel>().tag(elementType, "milk cell"); }

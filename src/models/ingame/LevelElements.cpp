@@ -13,30 +13,6 @@ namespace {
 
 constexpr int firstId = 1000; // built-in elements have those below
 
-using Stack = std::vector<std::string>;
-
-const std::map<char, Stack> boardSigns{
-    {'o', {"randomBlock"}},
-    {'R', {"redBlock"}},
-    {'G', {"greenBlock"}},
-    {'B', {"blueBlock"}},
-    {'Y', {"yellowBlock"}},
-    {'P', {"purpleBlock"}},
-    {'O', {"cyanBlock"}},
-    {'1', {"bv_box1"}},
-    {'2', {"bv_box2"}},
-    {'3', {"bv_box3"}},
-    {'4', {"bv_box4"}},
-    {'5', {"bv_box5"}},
-    {'x', {"bv_chain1", "randomBlock"}},
-    {'X', {"bv_chain2", "randomBlock"}},
-    {'#', {"rockBlockView3"}},
-    {'*', {"iceBlock1", "randomBlock"}},
-    {'.', {}},
-};
-const std::map<char, Stack> groundSigns{
-    {'.', {}}, {'i', {"bv_ice1"}}, {'j', {"bv_ice2"}}, {'k', {"bv_ice3"}}, {'c', {"carpetCellView"}}};
-
 }
 
 void LevelElements::read() {
@@ -52,10 +28,13 @@ void LevelElements::read() {
 
 template<class T>
 int LevelElements::idOf(const std::string& view, std::vector<std::shared_ptr<T>>& bank, int line) {
-    if (auto own = own_.find(view); own != own_.end() && InGameModel::byId(bank, own->second))
-        return own->second;
+    if (auto own = own_.find(view); own != own_.end() && std::dynamic_pointer_cast<T>(own->second))
+        return own->second->id;
+    auto isOwn = [&](auto& model) {
+        return std::ranges::any_of(own_, [&](auto& one) { return one.second == model; });
+    };
     for (auto& model : bank)
-        if (model->view == view && !ownModels_.contains(model.get())) return model->id;
+        if (model->view == view && !isOwn(model)) return model->id;
     auto model = std::dynamic_pointer_cast<T>(InGameModelsCollection::instance().getModel(view));
     if (!model) {
         lines_.error(line, "there is no element " + view);
@@ -84,25 +63,31 @@ void LevelElements::readOwn() {
             lines_.error(line->number, "wanted \"jelly3 = jellyBlockView, lifeCount=3\"");
             continue;
         }
-        auto model = InGameModelsCollection::instance().getModel(sides[1]);
-        static const auto kinds = Subclasses<GridObjectModel>::by(elementType);
-        if (auto kind = kinds.find(sides[1]); !model && kind != kinds.end()) {
-            model = std::dynamic_pointer_cast<GridObjectModel>(kind->second->create<BaseModel>());
-            model->type = sides[1];
-        }
+        auto model = make(sides[1]);
         if (!model) {
             lines_.error(line->number, "there is no element " + sides[1]);
             continue;
         }
         for (size_t i = 1; i < entries.size(); ++i) setField(*model, entries[i], line->number);
         if (auto cell = std::dynamic_pointer_cast<CellModel>(model)) {
-            own_[sides[0]] = addCell(cell);
+            addCell(cell);
         } else if (auto block = std::dynamic_pointer_cast<BlockModel>(model)) {
-            own_[sides[0]] = block->id = firstId + int(level_.blockBank.size());
+            block->id = firstId + int(level_.blockBank.size());
             level_.blockBank.push_back(block);
         }
-        ownModels_.insert(model.get());
+        if (!own_.emplace(sides[0], model).second)
+            lines_.error(line->number, "element " + sides[0] + " stands here twice");
     }
+}
+
+std::shared_ptr<GridObjectModel> LevelElements::make(const std::string& name) {
+    auto model = InGameModelsCollection::instance().getModel(name);
+    static const auto kinds = Subclasses<GridObjectModel>::by(elementType);
+    if (auto kind = kinds.find(name); !model && kind != kinds.end()) {
+        model = std::dynamic_pointer_cast<GridObjectModel>(kind->second->create<BaseModel>());
+        model->type = name;
+    }
+    return model;
 }
 
 // "lifeCount=3", "availableBlocks=redBlock|blueBlock": a field as level files call it. Blocks stand for their ids.
@@ -173,7 +158,7 @@ void LevelElements::readBoard() {
             position->row = row;
             position->sectorIDs = {1};
             position->cellStack = {cellId("simple cell", number)};
-            if (auto* stack = find(signs[column][0], boardSigns, number))
+            if (auto* stack = find(signs[column][0], LevelSigns::board, number))
                 for (auto view = stack->rbegin(); view != stack->rend(); ++view) // the last one lies on top
                     position->blockStack.push_back(blockId(*view, number));
             level_.cellPositionModels.push_back(position);
@@ -191,7 +176,7 @@ void LevelElements::readGround() {
         auto signs = LevelLines::pieces(text, " ");
         for (int column = 0; column < int(signs.size()); ++column) {
             if (signs[column] == "-") continue;
-            auto* stack = find(signs[column][0], groundSigns, number);
+            auto* stack = find(signs[column][0], LevelSigns::ground, number);
             auto position = level_.getCellPositionByCoordinates(column, row);
             if (stack && !stack->empty() && !position)
                 lines_.error(number, "the ground lies outside of the board");

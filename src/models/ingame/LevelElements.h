@@ -2,6 +2,7 @@
 #pragma once
 
 #include "models/ingame/LevelLines.h"
+#include "models/ingame/LevelSigns.h"
 
 namespace game {
 
@@ -18,10 +19,16 @@ public:
     int cellId(const std::string& view, int line);
     int addCell(const std::shared_ptr<CellModel>& cell); // one of its own
 
+    // A new element by the view of a built-in one, or by a type of elements. Null when there is none.
+    static std::shared_ptr<GridObjectModel> make(const std::string& name);
+    const std::map<std::string, std::shared_ptr<GridObjectModel>>& own() const {
+        return own_;
+    } // by their names
+
     int lineOf(IntVector2 place, bool isGround) const; // in the picture of the board or the ground
 
 private:
-    using Stack = std::vector<std::string>; // views, from the outside in
+    using Stack = LevelSigns::Stack;
 
     void readOwn();
     void setField(GridObjectModel& model, const std::string& text, int line);
@@ -38,8 +45,7 @@ private:
 
     LevelLines& lines_;
     InGameModel& level_;
-    std::map<std::string, int> own_; // ids by the names that the level gives
-    std::set<const GridObjectModel*> ownModels_;
+    std::map<std::string, std::shared_ptr<GridObjectModel>> own_; // by the names that the level gives
     std::map<char, Stack> legend_;
     std::map<int, int> boardLines_, groundLines_; // by row
 };

@@ -10,7 +10,9 @@ class LevelPlaces {
 public:
     LevelPlaces(LevelLines& lines, const InGameModel& level) : lines_(lines), level_(level) {}
 
-    // "3,4" or "1-5,2-7": all positions of the rectangle. None is an error.
+    // "3,4" or "1-5,2-7": the lower left and the upper right corner, from 0.
+    static std::optional<std::pair<IntVector2, IntVector2>> cornersOf(const std::string& text);
+    // All positions of such a rectangle. None is an error.
     std::vector<IntVector2> read(const std::string& text, int line);
     // "2,1 2,4 6,4": all positions on the straight ways from one to the next. A gap is an error, and the way is empty.
     std::vector<IntVector2> readWay(const std::vector<std::string>& corners, int line);
@@ -28,6 +30,11 @@ public:
             if (words.size() % 2) lines_.error(line->number, "wanted places, each with a word");
         }
     }
+
+    // The other way round: "1-5,2-7 3,8" for any places, in few words.
+    static std::string say(std::set<IntVector2> places);
+    // "1-3,2 left, 3,4 up": places, each with its word.
+    static std::string sayEach(const std::map<std::string, std::set<IntVector2>>& places);
 
 private:
     LevelLines& lines_;

@@ -4,6 +4,7 @@
 #include "models/elements/InGameModelsCollection.h"
 #include "models/ingame/InGameModelValidator.h"
 #include "models/ingame/LevelMechanics.h"
+#include "models/ingame/LevelWriter.h"
 
 namespace game {
 
@@ -13,13 +14,14 @@ class Reader {
 public:
     Reader(std::string_view text, std::vector<LevelText::Problem>& errors) : lines_(text, errors) {}
 
-    std::shared_ptr<InGameModel> read() {
+    bool read() {
         level_->name = lines_.word("name");
         level_->attempts = lines_.number("attempts", 1);
         level_->goldMultiplier = lines_.number("gold", 1);
         level_->sectorTransitionThreshold = lines_.number("threshold", 0);
         level_->disableFlyThroughHoles = lines_.word("throughHoles") == "no";
         level_->limitTargetGeneration = lines_.word("limitGoals") == "yes";
+        lines_.word("for"); // who gets the board: see LevelImporter
         readVersion();
         elements_.read();
         readResources();
@@ -29,8 +31,10 @@ public:
         LevelMechanics(lines_, *level_, elements_, places_).read();
         elements_.readFuses();
         placeGenerators();
-        return lines_.areGood() ? level_ : nullptr;
+        return lines_.areGood();
     }
+    const std::shared_ptr<InGameModel>& level() const { return level_; } // as far as it could be read
+    const LevelElements& elements() const { return elements_; }
 
     // Where the text says it; 0: nowhere.
     int lineOf(const InGameModelValidator::Fault& fault) {
@@ -276,18 +280,34 @@ private:
 }
 
 std::shared_ptr<InGameModel> LevelText::read(std::string_view text, std::vector<Problem>& errors) {
-    return Reader(text, errors).read();
+    Reader reader(text, errors);
+    return reader.read() ? reader.level() : nullptr;
 }
 
 std::shared_ptr<InGameModel> LevelText::readPlayable(std::string_view text, std::vector<Problem>& errors,
                                                      std::vector<Problem>& warnings) {
     Reader reader(text, errors);
-    auto level = reader.read();
-    if (!level) return nullptr;
-    auto findings = InGameModelValidator::validateModel(*level);
+    if (!reader.read()) return nullptr;
+    auto findings = InGameModelValidator::validateModel(*reader.level());
     for (auto& fault : findings.errors) errors.push_back({reader.lineOf(fault), fault.toString()});
     for (auto& warning : findings.warnings) warnings.push_back({0, warning});
-    return errors.empty() ? level : nullptr;
+    return errors.empty() ? reader.level() : nullptr;
+}
+
+LevelText::Reading LevelText::readAnyway(std::string_view text, std::vector<Problem>& errors) {
+    Reader reader(text, errors);
+    reader.read();
+    auto level = reader.level();
+    for (auto& position : level->cellPositionModels) {
+        std::erase_if(position->blockStack, [&](int id) { return !level->getBlockModelByID(id); });
+        std::erase_if(position->cellStack, [&](int id) { return !InGameModel::byId(level->cellBank, id); });
+    }
+    return {level, reader.elements().own()};
+}
+
+std::string LevelText::write(const InGameModel& board, std::string_view oldText,
+                             std::vector<Problem>& errors) {
+    return LevelWriter(board).write(oldText, errors);
 }
 
 }

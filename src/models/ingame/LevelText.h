@@ -35,6 +35,7 @@
 //   hint: 2 "HammerKey" boost=boostHammer   # take this tool
 //   hint: 1 "IceKey" tag=ice | 3-5,1-5      # counts as the first meeting with it, which SimplifiedHints would tell
 //   gold: 2   attempts, threshold, throughHoles: no, limitGoals: yes
+//   for: attempted_3_times         # who gets this board, if it's one more of a level: see LevelImporter
 //   adaptivity: 5                  # the level's own way to adapt, see AdaptivityVersionModel; else the player's
 //   band: redBlock 0-0.04 0.02-0.11 …    # in which the progress lies as a rule: 20 parts, from the first move to the last
 //
@@ -62,6 +63,19 @@ public:
     // The same, but all that the InGameModelValidator finds is an error, too.
     static std::shared_ptr<InGameModel> readPlayable(std::string_view text, std::vector<Problem>& errors,
                                                      std::vector<Problem>& warnings);
+
+    // What can be read of a text with mistakes, to be seen while somebody writes it, and never null.
+    struct Reading {
+        std::shared_ptr<InGameModel> level;
+        std::map<std::string, std::shared_ptr<GridObjectModel>> elements; // the text's own, by their names
+    };
+    static Reading readAnyway(std::string_view text, std::vector<Problem>& errors);
+
+    // The text with this board in it. Lines that say what they said before stay as they are, with all comments. Empty, with
+    // errors, when the text has no word for something: it's named. What follows from the rest, such as the parts of a large
+    // block or a generator's rules, may be missing in the board.
+    static std::string write(const InGameModel& board, std::string_view oldText,
+                             std::vector<Problem>& errors);
 };
 
 }

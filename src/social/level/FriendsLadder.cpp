@@ -6,6 +6,7 @@
 #include "presentation/popups/WinPopup.h"
 #include "social/friends/UserProgressController.h"
 #include "social/level/BestFriendFace.h"
+#include "social/level/BvLevelCompleteFriendsGO.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -14,7 +15,6 @@ DESCRIBE(FriendsLadder) {
     using T = FriendsLadder;
     d.base<Scriptlet>();
     d.field("ladder", &T::ladder);
-    d.field("friends", &T::friends);
     d.field("own", &T::own);
     d.field("ownFace", &T::ownFace);
     d.field("ownScore", &T::ownScore);
@@ -25,7 +25,7 @@ DESCRIBE(FriendsLadder) {
 
 void FriendsLadder::onStart() {
     ladder->setActive(false);
-    top_ = friends.at(0)->node()->localPosition().y;
+    top_ = views().at(0)->node()->localPosition().y;
     auto popup = node()->inParents<WinPopup>();
     auto progress = D::i<UserProgressController>();
     if (!popup || !popup->currentLevel() || !progress ||
@@ -49,8 +49,16 @@ void FriendsLadder::onTop(bool, const UserLevelResults&) {
     if (known && !known->empty() && !ladder->isActive()) startSteplet(show(*known, progress->lastScore()));
 }
 
+std::vector<Ref<VexelSocialPlayerView>> FriendsLadder::views() const {
+    std::vector<Ref<VexelSocialPlayerView>> views;
+    for (auto& one : node()->get<BvLevelCompleteFriendsGO>()->friends)
+        views.push_back(one->get<VexelSocialPlayerView>());
+    return views;
+}
+
 // The player begins below all and passes those with fewer moves.
 Steplet FriendsLadder::show(UserLevelResults top, int score) {
+    auto friends = views();
     std::ranges::stable_sort(top, std::greater(), &UserLevelResult::score);
     int count = int(std::min(top.size(), friends.size()));
     ladder->setActive(true);

@@ -7,10 +7,10 @@
 namespace game {
 
 // Beside a won level: the three friends who had the most moves left there, and the player, who climbs to the own place.
+// BvLevelCompleteFriendsGO on its node has the friends.
 class FriendsLadder : public Scriptlet {
 public:
-    Ref<SceneNode> ladder;                           // hidden until somebody is known
-    std::vector<Ref<VexelSocialPlayerView>> friends; // the moves as their places
+    Ref<SceneNode> ladder; // hidden until somebody is known
     Ref<SceneNode> own, ownFace;
     Ref<Label> ownScore;
     float rungHeight = 102;
@@ -22,6 +22,7 @@ public:
 
 private:
     void onTop(bool isLoaded, const UserLevelResults& top);
+    std::vector<Ref<VexelSocialPlayerView>> views() const;
     Steplet show(UserLevelResults top, int score);
     float heightOf(int rung) const { return top_ - rungHeight * float(rung); }
 

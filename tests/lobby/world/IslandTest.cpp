@@ -21,6 +21,7 @@
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/IQuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
+#include "story/dialogue/database/StoryQuests.h"
 #include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
@@ -40,7 +41,12 @@ struct TestQuests : IQuestLog {
 }
 
 TEST_F(IslandTest, everythingStandsInItsFirstState) {
-    EXPECT_EQ(field()->objects().size(), 45u + 5); // and people
+    EXPECT_EQ(field()->isoAlives().size(), 5u);
+    for (auto& quest : StoryQuests::instance()->quests)
+        for (auto& [name, state] : quest.changes()) {
+            auto built = field()->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();
+            EXPECT_TRUE(built && built->indexOfState(state) > 0) << name;
+        }
     for (auto& [name, object] : field()->objects()) {
         EXPECT_TRUE(object->model()) << name << " can't be saved";
         auto thing = object.as<AbstractIsoStaticObject>();
@@ -324,28 +330,79 @@ TEST_F(IslandTest, aBuildCanBeHurriedForGold) {
     EXPECT_EQ(thing("pier")->currentState()->name, "warm");
 }
 
+// What the player has moved may stand where a newer game has built something, or on the only way to the second island.
+TEST_F(IslandTest, movedThingsMakeWayOnce) {
+    struct {
+        const char* name;
+        Vec2 place;
+    } moved[] = {{"bench", {1, 15}}, {"barrel", {11, 4}}, {"flower_pot", {16, 9}}, {"boot_shelf", {17, 8}}};
+    for (auto& [name, place] : moved)
+        store(name, R"({"stName": "restored", "pX": ")" + Text::toText(int(place.x)) + R"(", "pY": ")" +
+                        Text::toText(int(place.y)) + "\"}");
+    auto places = [&] {
+        std::vector<Vec3> all;
+        for (auto& one : moved) all.push_back(thing(one.name)->isoObject()->position());
+        return all;
+    };
+    enter();
+    auto now = places();
+    for (size_t i = 0; i < now.size(); i++) {
+        EXPECT_LE(distance(now[i].xy(), moved[i].place), 3) << moved[i].name;
+        EXPECT_NE(now[i].xy(), moved[i].place) << moved[i].name;
+        auto stored = thing(moved[i].name)->model()->isoUserData()->coordinates();
+        EXPECT_TRUE(stored && stored->xy() == now[i].xy()) << moved[i].name << " is saved there";
+    }
+    expectTilesAreRight();
+    field()->changeIsoStaticObjectState("bridge", "sandbank");
+    auto captain = field()->getIsoFieldObjectByName("captain").as<IsoAlive>();
+    EXPECT_EQ(field()->routeBuilder().buildRoute(*captain->isoObject(), {10, 10}, TileLight{24, 9}).back(),
+              (TileLight{24, 9}));
+    start();
+    EXPECT_EQ(places(), now);
+}
+
+TEST_F(IslandTest, nobodyStandsOnABridgeThatIsBuilt) {
+    auto captain = field()->getIsoFieldObjectByName("captain").as<IsoAlive>();
+    auto route = [&] {
+        return field()->routeBuilder().buildRoute(*captain->isoObject(), {16, 9}, TileLight{24, 9});
+    };
+    EXPECT_LT(route().back().x, 18) << "the sea is there";
+    field()->changeIsoStaticObjectState("bridge", "sandbank");
+    EXPECT_EQ(route().back().x, 24);
+    captain->enableCharacter(20, 9, 45, {});
+    field()->buildIsoStaticState(thing("bridge"), "sea", -1, {});
+    game->seconds(1);
+    EXPECT_TRUE(field()->tiles().isFree(captain->getTile()));
+    EXPECT_LT(route().back().x, 18);
+    field()->rushBuilding("bridge");
+    game->seconds(2);
+    EXPECT_EQ(stateOf("bridge"), "sea");
+    EXPECT_EQ(route().back().x, 24);
+}
+
 TEST_F(IslandTest, fogsOpenWithTheStory) {
     auto quests = std::make_shared<TestQuests>();
     ComponentProvider::registerComponent<IQuestLog>(quests);
     S::di<FogOfWarManager>()->checkQuestDependableFogs();
+    const std::string hardly = "fog_office fog_berth fog_house "; // the second island
     auto shown = [] {
         std::string names;
         for (auto& fog : Scenes::findAll<QuestDependantFogOfWar>()) names += fog->node()->name + " ";
         return names;
     };
-    EXPECT_EQ(shown(), "fog_garden fog_cove fog_cape mist_1 ");
+    EXPECT_EQ(shown(), "fog_garden fog_cove fog_cape " + hardly + "mist_1 ");
     auto fogs = S::di<FogOfWarManager>();
     fogs->disableFogByName("fog_garden", 1);
     game->seconds(0.5);
     quests->states["pier_done"] = QuestState::FinalState;
     fogs->checkQuestDependableFogs();
-    EXPECT_EQ(shown(), "fog_garden fog_cove fog_cape mist_1 mist_2 ") << "they drift off";
+    EXPECT_EQ(shown(), "fog_garden fog_cove fog_cape " + hardly + "mist_1 mist_2 ") << "they drift off";
     game->seconds(3);
-    EXPECT_EQ(shown(), "fog_cove fog_cape mist_2 ");
+    EXPECT_EQ(shown(), "fog_cove fog_cape " + hardly + "mist_2 ");
     quests->states.clear();
     fogs->checkQuestDependableFogs();
     game->seconds(3);
-    EXPECT_EQ(shown(), "fog_cove fog_cape ") << "what has drifted off doesn't come back";
+    EXPECT_EQ(shown(), "fog_cove fog_cape " + hardly) << "what has drifted off doesn't come back";
 }
 
 TEST_F(IslandTest, aFogWaitsForTheBundleBelowIt) {

@@ -46,6 +46,21 @@ TEST_F(TwoDevicesTest, aDecorationGoesWhereTheOtherDeviceHasPutIt) {
     EXPECT_EQ(thing("bench")->model()->isoUserData()->coordinates()->x, place.x);
 }
 
+// A device with an older game doesn't know the state, and sets the thing back to its beginning.
+TEST_F(TwoDevicesTest, anOlderGameSetsNothingBack) {
+    auto apply = [](const char* data, int64_t time, bool isFromServer) {
+        auto change = UDModification::createStringUDModification<IsoModel>("letter_box", "data", data);
+        change->applyTime = time;
+        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+            {change}, {.serverSync = isFromServer, .timestampFromModification = true});
+    };
+    apply(R"('{"stName":"stacked", "stNameBought":["restored", "flag_up", "stacked"]}')", 1000, false);
+    apply(R"('{"stNameBought":["missing", "restored", "flag_up"]}')", 2000, true);
+    D::i<AbstractGEManager>()->getUserDataManager()->modificationsFromServerSynced.raise(true);
+    game->frames(2);
+    EXPECT_EQ(stateOf("letter_box"), "stacked");
+}
+
 TEST_F(TwoDevicesTest, bothComeToTheStateThatIsFurtherAlongAndKeepAllLooks) {
     struct {
         Hut one, other;

@@ -5,6 +5,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
 #include "story/dialogue/database/QuestLog.h"
+#include "story/dialogue/database/StoryQuests.h"
 #include "story/quests/questlog/QuestPopupButton.h"
 #include "tests/main/life/Endurance.h"
 #include "tests/main/life/PlayedGame.h"
@@ -16,7 +17,8 @@ namespace game {
 class BrokenOffStoryTest : public testing::Test {
 protected:
     static constexpr int every = 80; // of the saves of the first day is tried; 1 tries all
-    static constexpr const char *endOfFirstDay = "pier_done", *endOfStory = "supper";
+    static constexpr const char* endOfFirstDay = "pier_done";
+    const std::string endOfStory = StoryQuests::instance()->quests.back().name;
 
     ~BrokenOffStoryTest() override { std::filesystem::remove_all(root); }
 

@@ -5,6 +5,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/prefs/PersistentPrefModel.h"
 #include "data/products/ProductModel.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/assets/ReadAhead.h"
@@ -17,6 +18,8 @@
 #include "lobby/world/save/IsoModelUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
+#include "social/letters/LetterGoods.h"
+#include "social/letters/SocialRequestController.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/DialogueDatabaseController.h"
 #include "story/dialogue/database/QuestModel.h"
@@ -51,8 +54,10 @@ PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& s
     ReadAhead::wantsPixels = false; // nobody looks
     Prefs::setInt(DateTimeProvider::prefsName, clock);
     CustomBuildSettings::instance()->releaseServers.serverUrl = server;
-    KnownPlayer::registered("ann")->tag =
-        "friends"; // by it the game server knows that several devices are one player's
+    auto player =
+        KnownPlayer::registered("ann"); // so the game server knows that several devices are one player's
+    player->tag = "friends";
+    player->knowsEverybody = true;
     Scenes::load("Preloader");
     for (int i = 0; i < 10'000 && !(island.field() && island.field()->isInitialized()); i++)
         server.empty() ? engine.frames(1) : frameWithServer();
@@ -131,6 +136,20 @@ int PlayedGame::goldOfPacks() {
     return gold;
 }
 
+int PlayedGame::takenLetters() {
+    int taken = 0;
+    for (auto& pref : D::i<AbstractGEManager>()->getModelManager()->getModels<PersistentPrefModel>())
+        taken += pref->name().starts_with("letter.") && Claims::isPaid(pref->name());
+    return taken;
+}
+
+int PlayedGame::waitingLetters() {
+    auto box = D::i<SocialRequestController>();
+    return box && box->isRequestsLoaded() && LetterGoods::noted().empty()
+               ? int(box->getIncomingByType("send_life").size())
+               : -1;
+}
+
 static std::vector<JSONNode> sales() {
     auto file = FileWriter::read(FileUtils::getSandBoxPathToFile(ToyStore::fileName));
     return JSONNode::parse(file.value_or("{}"))["sold"].childs();
@@ -176,7 +195,7 @@ void PlayedGame::expectPaidThingsStand() {
     for (auto& quest : StoryQuests::instance()->quests) {
         if (codeOf(quest.name) < QuestModelUserData::ABANDONED_STATE_IND) break;
         expected[quest.thing] = quest.choice ? "" : quest.state;
-        if (!quest.alsoThing.empty()) expected[quest.alsoThing] = quest.alsoState;
+        for (auto& [thing, state] : quest.also) expected[thing] = state;
     }
     for (auto& [name, state] : expected) {
         auto thing = IslandPlayer::field()->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();

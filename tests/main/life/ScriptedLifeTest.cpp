@@ -13,6 +13,7 @@
 #include "data/sync/WaitForSyncOperation.h"
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
+#include "social/letters/SocialRequestController.h"
 #include "tests/main/life/Endurance.h"
 #include "tests/main/life/Processes.h"
 #include "tests/main/life/Session.h"
@@ -38,6 +39,19 @@ protected:
     };
     using BooksOfDevices = std::map<Device*, Books>;
 
+    // Friends whose letters bring gold.
+    ScriptedLifeTest() {
+        JSONClass friends;
+        for (int i = 1; i < PlayedGame::letters; i++) { // and Greta
+            JSONNode one = JSONNode::parse(R"({"name": "Friend", "level": 9, "firstLetter": "send_life"})");
+            friends.add("friend" + std::to_string(i), one);
+        }
+        std::filesystem::create_directories(root / "server");
+        Files::replace(root / "server" / "friends.json", friends.toString());
+        Files::replace(root / "server" / "letters.json",
+                       R"({"send_life": {"brings": {"life": null, "gold": )" +
+                           std::to_string(PlayedGame::goldOfLetter) + "}}}");
+    }
     ~ScriptedLifeTest() override { std::filesystem::remove_all(root); }
 
     void live(int round) {
@@ -167,9 +181,11 @@ protected:
                 EXPECT_GE(game.count("life"), 0);
                 EXPECT_LE(game.count("life"), 6);
                 auto gifts = game.giftsOfStory();
-                std::string text =
-                    Text::format("{0} {1} {2} {3} {4}", game.count("gold"), game.count("rum"),
-                                 game.count(PlayedGame::tool), gifts.gold + game.goldOfPacks(), gifts.tools);
+                std::string text = Text::format("{0} {1} {2} {3} {4}", game.count("gold"), game.count("rum"),
+                                                game.count(PlayedGame::tool),
+                                                gifts.gold + game.goldOfPacks() +
+                                                    game.takenLetters() * PlayedGame::goldOfLetter,
+                                                gifts.tools);
                 text += "\n" + Text::join(game.missingSales(), " ");
                 for (auto& line : game.possessions()) text += "\n" + line;
                 Files::replace(file, text);
@@ -215,6 +231,9 @@ protected:
         Steplet fetching = WaitForSyncOperation().execute();
         wait("all changes are here", [&] { return fetching.hasEnded(); });
         wait("the island, which may be opened anew", [] { return IslandPlayer::isThere(); });
+        D::i<SocialRequestController>()->refresh();
+        wait("the letters", [] { return PlayedGame::waitingLetters() >= 0; });
+        EXPECT_EQ(PlayedGame::takenLetters() + PlayedGame::waitingLetters(), PlayedGame::letters);
     }
 
     // Of each session all that is certain counts, and some first part of the rest. What a new device did before the player's

@@ -17,6 +17,7 @@
 #include "live/bonuses/GiftsRedeemController.h"
 #include "live/experience/ExperienceController.h"
 #include "presentation/rewards/RewardPopupView.h"
+#include "social/letters/SocialRequestController.h"
 #include "telemetry/adverts/FilmWindow.h"
 #include "tests/support/Buyer.h"
 #include "tests/support/QuietStory.h"
@@ -44,7 +45,7 @@ void Session::play(int deeds) {
 
 void Session::doSomething() {
     breakOffTalk(); // a player hears it out first, or comes back to it
-    switch (random_.range(0, 16)) {
+    switch (random_.range(0, 17)) {
     case 0:
     case 1:
         return payTask();
@@ -72,6 +73,8 @@ void Session::doSomething() {
         return takeRank();
     case 13:
         return watchFilm();
+    case 14:
+        return takeLetters();
     default:
         return winLevel();
     }
@@ -226,6 +229,16 @@ void Session::watchFilm() {
     } else {
         window->close();
     }
+}
+
+// What came of it stands in the player's prefs, which the test compares with the box.
+void Session::takeLetters() {
+    auto box = D::i<SocialRequestController>();
+    if (!box) return;
+    auto letters = box->getIncomingByType("send_life");
+    letters.resize(std::min(letters.size(), size_t(random_.range(1, 5))));
+    for (int taps = 0; taps < 2; taps++) box->deleteRequests(letters);
+    for (int frames = random_.range(0, 300); frames > 0; frames--) game_.frameWithServer();
 }
 
 void Session::setClock() {

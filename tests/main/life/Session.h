@@ -27,7 +27,8 @@ private:
     void takeParcel();
     void takeBox(); // from the sea
     void takeRank();
-    void watchFilm(); // for gold, to its end or not
+    void watchFilm();   // for gold, to its end or not
+    void takeLetters(); // of friends
     void begin(const ProductModel& product);
 
     PlayedGame& game_;

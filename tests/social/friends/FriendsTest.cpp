@@ -5,9 +5,9 @@
 #include "social/friends/FriendAgregator.h"
 #include "social/friends/VexelSocialPlayerView.h"
 #include "social/friends/VexelSocialUserView.h"
-#include "tests/social/FriendlyNetwork.h"
-#include "tests/social/PostOffice.h"
+#include "tests/support/FriendlyNetwork.h"
 #include "tests/support/OpenSession.h"
+#include "tests/support/PostOffice.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/TestPopups.h"
 

@@ -3,7 +3,7 @@
 #include "engine/device/Prefs.h"
 #include "social/letters/LetterGoods.h"
 #include "social/letters/RequestTextProvider.h"
-#include "tests/social/SocialPlay.h"
+#include "tests/support/SocialPlay.h"
 
 namespace game {
 

@@ -7,13 +7,14 @@
 #include "social/island/LetterBubble.h"
 #include "social/letters/PostBag.h"
 #include "social/level/BestFriendFace.h"
+#include "social/level/BvLevelCompleteFriendsGO.h"
 #include "social/level/FriendsLadder.h"
 #include "social/windows/FriendsPopup.h"
 #include "social/windows/InvitePopup.h"
 #include "social/windows/LettersTab.h"
 #include "social/windows/PersonRow.h"
-#include "tests/social/SocialPlay.h"
 #include "tests/support/QuietShop.h"
+#include "tests/support/SocialPlay.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
@@ -211,10 +212,11 @@ TEST_F(FriendsWindowsTest, theBestInALevelAreSeenBeforeAndAfterIt) {
                     }));
     auto ladder = win->node()->inChildren<FriendsLadder>();
     play.engine.seconds(4);
+    auto& friends = ladder->node()->get<BvLevelCompleteFriendsGO>()->friends;
     EXPECT_EQ(ladder->ownScore->text, "11");
     auto height = [](const Ref<SceneNode>& node) { return node->localPosition().y; };
-    EXPECT_GT(height(ladder->friends[0]->node()), height(ladder->own));
-    EXPECT_GT(height(ladder->own), height(ladder->friends[1]->node()));
+    EXPECT_GT(height(friends[0]), height(ladder->own));
+    EXPECT_GT(height(ladder->own), height(friends[1]));
 }
 
 }

@@ -9,6 +9,7 @@
 #include "story/dialogue/database/NotScriptletTrigger.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
+#include "story/dialogue/database/StoryQuests.h"
 #include "story/dialogue/database/Transition.h"
 #include "tests/support/TestGame.h"
 
@@ -53,12 +54,13 @@ TEST(StoryEntities, belongTogether) {
     auto record = day->items.emplace_back(std::make_shared<parlivo::Quest>());
     record->id = 12345;
     record->name = "party";
-    parlivo::Field::setValue(record->fields, "After", std::string("supper"));
+    parlivo::Field::setValue(record->fields, "After", StoryQuests::instance()->quests.back().name);
     DialogueDatabaseController::instance()->mergeDay(day);
     game.frames(3);
     ASSERT_TRUE(quest("party") && quest("party")->questUserData());
     ASSERT_EQ(quest("party")->parentTransitions.size(), 1u);
-    EXPECT_EQ(quest("party")->parentTransitions[0]->sourceQuest.lock(), quest("supper"));
+    EXPECT_EQ(quest("party")->parentTransitions[0]->sourceQuest.lock(),
+              quest(StoryQuests::instance()->quests.back().name.c_str()));
     EXPECT_EQ(quest("campfire"), campfire);
 }
 

@@ -11,6 +11,7 @@
 #include "presentation/popups/INextLevelOffer.h"
 #include "story/dialogue/DialogueLua.h"
 #include "story/dialogue/database/QuestLog.h"
+#include "story/dialogue/database/StoryQuests.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/questlog/QuestLogWindowPopup.h"
 #include "story/quests/questlog/QuestPopupButton.h"
@@ -75,19 +76,22 @@ TEST_F(StoryTasksTest, theSignsOfTheLobbyStayAwayUntilTheStoryHasSpoken) {
     EXPECT_GT(frames, 10) << "there was no gap to look at";
 }
 
-TEST_F(StoryTasksTest, allTasksCanBeDoneWithFortyStars) {
-    giveStars(40);
-    int done = 0;
-    while (tasks()->current() && done < 40) {
+TEST_F(StoryTasksTest, allTasksCanBeDoneWithTheStarsOfAllLevels) {
+    auto& quests = StoryQuests::instance()->quests;
+    giveStars(D::i<AbstractGEManager>()->getLevelManager()->getAmountAvailableLevels());
+    size_t done = 0;
+    while (tasks()->current() && done < quests.size()) {
         std::string name = tasks()->current()->name;
         EXPECT_EQ(D::i<INextLevelOffer>()->isNextLevelOffered(), done >= 6) << "the first day is over";
         ASSERT_TRUE(tasks()->doIt()) << name;
         ASSERT_TRUE(IslandPlayer(*game).finishTask()) << name;
         done++;
     }
-    EXPECT_EQ(done, 32);
+    EXPECT_EQ(done, quests.size());
     EXPECT_EQ(stars(), 0);
     EXPECT_EQ(stateOf("table"), "laid");
+    EXPECT_EQ(stateOf("door_table"), "laid");
+    EXPECT_EQ(stateOf("tuesday"), "week");
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

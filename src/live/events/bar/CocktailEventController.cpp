@@ -3,6 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
+#include "lobby/flow/life/IslandArrivals.h"
 #include "lobby/flow/panels/PopupRewardObject.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "ui/popups/IPopupManager.h"
@@ -26,6 +27,13 @@ void CocktailEventController::init() {
 void CocktailEventController::debugSetProgress(int progress) {
     setLevelsProgress(progress);
     onSceneChanged();
+}
+
+void CocktailEventController::onSceneChanged() {
+    std::vector<std::string> talks = winScreenPlays;
+    talks.insert(talks.end(), {firstStartScreenplay, nextStartScreenplay, loseScreenplay});
+    if (std::ranges::all_of(talks, &IslandArrivals::areAllHereFor))
+        SinglePlayerEventWithSubTargets::onSceneChanged();
 }
 
 void CocktailEventController::showStart(Action<> done) {

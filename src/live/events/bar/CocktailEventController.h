@@ -18,6 +18,7 @@ public:
     Ref<SceneNode> rewardBlueprint; // a PopupRewardObject
 
     void init() override;
+    void onSceneChanged() override; // as long as somebody is away who tastes it, all of it waits
     void debugSetProgress(int progress) override; // as by won levels: they taste it
     static void describe(Describe<CocktailEventController>&);
 

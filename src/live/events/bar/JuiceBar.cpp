@@ -4,6 +4,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Random.h"
+#include "lobby/flow/life/IslandArrivals.h"
 #include "lobby/flow/scenarios/LobbyIdleScenario.h"
 #include "story/dialogue/running/DialogueManager.h"
 
@@ -28,6 +29,15 @@ bool JuiceBar::startNewEvent() {
         element->collected = element->amount + Random::shared().range(0, element->amount);
     }
     return true;
+}
+
+bool JuiceBar::areAllHere() {
+    return std::ranges::all_of(std::array{firstStart, nextStart, endSuccess, endFail},
+                               &IslandArrivals::areAllHereFor);
+}
+
+void JuiceBar::onSceneChanged() {
+    if (!isFinished() || areAllHere()) CollectSinglePlayerEvent::onSceneChanged();
 }
 
 void JuiceBar::showStart(Action<> done) {

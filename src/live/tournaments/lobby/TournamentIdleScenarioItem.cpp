@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "live/tournaments/core/ITournamentsManager.h"
+#include "lobby/flow/life/IslandArrivals.h"
 
 namespace game {
 
@@ -23,6 +24,12 @@ static bool isOneEnding() {
     });
 }
 
+static bool isAnybodyAway(const TournamentWindows& windows) {
+    return !std::ranges::all_of(
+        std::array{windows.firstStartConvName, windows.nextStartConvName, windows.finishConvName},
+        &IslandArrivals::areAllHereFor);
+}
+
 // The last word of a tournament comes when it runs no more.
 auto TournamentIdleScenarioItem::due() const -> Due {
     auto tournament = controller();
@@ -32,6 +39,7 @@ auto TournamentIdleScenarioItem::due() const -> Due {
         if (tournament->is(States::LeagueUpdate)) return Due::League;
         if (tournament->is(States::Qualifying) && tournament->checkReward()) return Due::Qualified;
     }
+    if (isAnybodyAway(*tournament->windows())) return Due::Nothing; // what follows is talked about
     if (tournament->windows()->needToShowFinishConversation()) return Due::FinishTalk;
     if (!tournament->isTournamentActive() || isOneEnding()) return Due::Nothing;
     if (tournament->windows()->needToShowStartConversation()) return Due::StartTalk;

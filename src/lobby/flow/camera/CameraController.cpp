@@ -26,6 +26,11 @@ DESCRIBE(ScreenOverrideZoomSettings) {
     d.field("maxZoom", &ScreenOverrideZoomSettings::maxZoom);
 }
 
+DESCRIBE(FurtherIsland) {
+    d.field("area", &FurtherIsland::area);
+    d.field("middle", &FurtherIsland::middle);
+}
+
 DESCRIBE(CameraController) {
     d.base<Scriptlet>();
     d.field("defaultMinZoom", &CameraController::defaultMinZoom);
@@ -41,6 +46,7 @@ DESCRIBE(CameraController) {
     d.field("focusSpeed", &CameraController::focusSpeed);
     d.field("smoothTime", &CameraController::smoothTime);
     d.field("maxSpeed", &CameraController::maxSpeed);
+    d.field("furtherIslands", &CameraController::furtherIslands);
 }
 
 void CameraController::onCreate() {
@@ -88,9 +94,9 @@ void CameraController::findZoomLimits() {
 
 float CameraController::zoomOf(CameraZoom zoom) const {
     constexpr float close = 0.7f;
-    return zoom.isPercent
-               ? lerp(range_.minZoom, range_.maxZoom, zoom.value / 100)
-               : std::clamp(zoom.value, range_.minZoom * (zoom.isClose ? close : 1), range_.maxZoom);
+    if (zoom.isPercent) return lerp(range_.minZoom, range_.maxZoom, zoom.value / 100);
+    return std::clamp(zoom.value, range_.minZoom * (zoom.isClose ? close : 1),
+                      zoom.isWide ? range_.widest() : range_.maxZoom);
 }
 
 float CameraController::targetOrCurrentZoomPercent() const {
@@ -128,8 +134,13 @@ Bounds CameraController::viewBox() const {
     return box;
 }
 
+Vec2 CameraController::middleNear(Vec2 place) const {
+    auto island = std::ranges::find_if(furtherIslands, [&](auto& one) { return one.area.contains(place); });
+    return island == furtherIslands.end() ? home_ : island->middle;
+}
+
 Vec2 CameraController::viewOf(Vec2 place, const std::optional<Vec2>& offset, float zoom) const {
-    Vec2 seen(zoom * range_.aspect, zoom), most = seen * 0.4f, way = home_ - place;
+    Vec2 seen(zoom * range_.aspect, zoom), most = seen * 0.4f, way = middleNear(place) - place;
     if (offset) return range_.inside(place + *offset / 100 * seen, zoom);
     return range_.inside(place + Vec2(std::clamp(way.x, -most.x, most.x), std::clamp(way.y, -most.y, most.y)),
                          zoom);

@@ -36,6 +36,14 @@ struct CameraZoom {
     float value;
     bool isPercent = false; // of the way from the smallest to the largest
     bool isClose = false;   // nearer than the player may go
+    bool isWide = false;    // farther off than that, as far as the map fills the window
+};
+
+// A place where another middle is nearer to what is worth seeing than that over which the camera stands in the scene.
+struct FurtherIsland {
+    Rect area; // of the world
+    Vec2 middle;
+    static void describe(Describe<FurtherIsland>&);
 };
 
 class CameraController : public Scriptlet {
@@ -49,6 +57,7 @@ public:
     Curve focusCurve{{0, 0, {}, 0}, {1, 1, 0, {}}}, zoomCurve{{0, 0, {}, 0}, {1, 1, 0, {}}};
     float focusSpeed = 3; // units a second
     float smoothTime = 0.8f, maxSpeed = 7;
+    std::vector<FurtherIsland> furtherIslands;
 
     Event<Bounds> onCameraPosChanged; // the box that is seen
     // With the point of the ground under the finger.
@@ -100,6 +109,7 @@ private:
     float zoomOf(CameraZoom zoom) const;
     float unitsPerPixel() const;
     Vec2 fromMiddle(Vec2 screenPoint) const; // on the ground, at the present zoom
+    Vec2 middleNear(Vec2 place) const;       // of the island that it belongs to
     Vec2 viewOf(Vec2 place, const std::optional<Vec2>& offset, float zoom) const;
     Vec3 groundAt(Vec2 screenPoint) const { return centre_ + fromMiddle(screenPoint); }
     void place(Vec2 centre);
@@ -125,7 +135,7 @@ private:
     CameraRange range_;
     bool isInited_ = false, isChanged_ = false;
     Vec2 centre_; // the node's place is rounded to whole pixels
-    Vec2 home_;   // where it stands in the scene: over the middle of the island
+    Vec2 home_;   // where it stands in the scene: over the middle of the first island
     Lockable forbidden_;
 
     InputState state_ = InputState::Nothing;

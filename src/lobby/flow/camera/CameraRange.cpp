@@ -2,10 +2,7 @@
 
 namespace game {
 
-void CameraRange::fitZoom() {
-    float widest = std::min(map.width / aspect, map.height) / 2 - overshoot;
-    maxZoom = std::max(minZoom, std::min(maxZoom, widest));
-}
+void CameraRange::fitZoom() { maxZoom = std::max(minZoom, std::min(maxZoom, widest() - overshoot)); }
 
 Rect CameraRange::centres(float zoom) const {
     Vec2 seen(2 * zoom * aspect, 2 * zoom);

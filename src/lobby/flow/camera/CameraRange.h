@@ -15,6 +15,7 @@ struct CameraRange {
     float minZoom = 1, maxZoom = 1;
     float aspect = 1; // of the window: width by height
 
+    float widest() const { return std::max(minZoom, std::min(map.width / aspect, map.height) / 2); }
     // Lowers the largest zoom until the map fills the window at the widest pinch.
     void fitZoom();
 

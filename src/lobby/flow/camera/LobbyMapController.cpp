@@ -60,17 +60,14 @@ bool LobbyMapController::isVisibleLoaded() const {
 }
 
 Rect LobbyMapController::calculateBorders() const {
-    Vec2 leftTop, rightBottom(-INFINITY, INFINITY);
+    Vec2 min, max;
     for (auto& fragment : fragments_) {
         if (!fragment->canBeLoaded()) continue;
-        Vec2 place = fragment->place();
-        if (place.x >= rightBottom.x && place.y <= rightBottom.y) rightBottom = place;
-        if (place.x <= leftTop.x && place.y >= leftTop.y) leftTop = place;
+        Vec2 place = fragment->place(), reach(fragment->extents, fragment->halfHeight);
+        min = {std::min(min.x, place.x - reach.x), std::min(min.y, place.y - reach.y)};
+        max = {std::max(max.x, place.x + reach.x), std::max(max.y, place.y + reach.y)};
     }
-    if (fragments_.empty() || std::isinf(rightBottom.x)) return {};
-    float extents = fragments_[0]->extents;
-    Vec2 corner(leftTop.x - extents, rightBottom.y - extents);
-    return {corner, Vec2(rightBottom.x + extents, leftTop.y + extents) - corner};
+    return {min, max - min};
 }
 
 void LobbyMapController::enableGround(bool isDetailed) {

@@ -15,6 +15,7 @@ DESCRIBE(LobbyMapFragment) {
     d.field("waterRenderer", &LobbyMapFragment::waterRenderer);
     d.field("groundSimpleRenderer", &LobbyMapFragment::groundSimpleRenderer);
     d.field("extents", &LobbyMapFragment::extents);
+    d.field("halfHeight", &LobbyMapFragment::halfHeight);
 }
 
 namespace {
@@ -28,8 +29,7 @@ Ref<Bundle> bundleOf(const PathAndBundleNamePair& path) {
 void LobbyMapFragment::onStart() { S::di<LobbyMapController>()->registerFragment(this); }
 
 bool LobbyMapFragment::isVisible(const Bounds& cameraBounds, float boundsMultiplier) const {
-    Vec2 reach(extents * boundsMultiplier, extents * boundsMultiplier), min = place() - reach,
-                                                                        max = place() + reach;
+    Vec2 reach = Vec2(extents, halfHeight) * boundsMultiplier, min = place() - reach, max = place() + reach;
     return min.x <= cameraBounds.max.x && max.x >= cameraBounds.min.x && min.y <= cameraBounds.max.y &&
            max.y >= cameraBounds.min.y;
 }

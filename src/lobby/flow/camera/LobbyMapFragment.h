@@ -12,7 +12,8 @@ class LobbyMapFragment : public Scriptlet {
 public:
     PathAndBundleNamePair groundMaskPath, waterPath, groundSimplePath; // no bundle: built in
     Ref<SpriteRenderer> groundRenderer, waterRenderer, groundSimpleRenderer;
-    float extents = 4; // half a side, in world units
+    float extents = 4;    // half a side, in world units
+    float halfHeight = 4; // where it isn't a square
 
     Vec2 place() const { return node()->position().xy(); } // of its middle
     bool isVisible(const Bounds& cameraBounds, float boundsMultiplier) const;

@@ -3,9 +3,11 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "lobby/flow/life/BarkCast.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "story/dialogue/Events.h"
 #include "story/dialogue/IQuestLog.h"
+#include "story/dialogue/database/DialogueDatabaseController.h"
 
 namespace game {
 
@@ -24,20 +26,45 @@ DESCRIBE(IslandArrivals) {
     d.field("arrivals", &IslandArrivals::arrivals);
 }
 
+void IslandArrivals::onCreate() { SceneComponentProvider::registerComponent<IslandArrivals>(this); }
+
 void IslandArrivals::onStart() {
     subscribe<QuestStateChanged>({this, &IslandArrivals::welcome});
     welcome();
 }
 
+bool IslandArrivals::isReached(const std::string& quest, QuestState state) {
+    auto quests = D::i<IQuestLog>();
+    return quests && quests->getQuestState(quest) >= state;
+}
+
+bool IslandArrivals::isPresent(const Arrival& arrival) {
+    return (arrival.questName.empty() || isReached(arrival.questName, arrival.questState)) &&
+           (arrival.untilQuest.empty() || !isReached(arrival.untilQuest, arrival.untilState));
+}
+
+bool IslandArrivals::isAway(const std::string& person) const {
+    bool hasLeft = false;
+    for (const Arrival& arrival : arrivals) {
+        if (arrival.name != person) continue;
+        if (isPresent(arrival)) return false;
+        hasLeft |= !arrival.untilQuest.empty() && isReached(arrival.untilQuest, arrival.untilState);
+    }
+    return hasLeft;
+}
+
+bool IslandArrivals::areAllHereFor(const std::string& talk) {
+    auto people = S::di<IslandArrivals>();
+    auto stories = DialogueDatabaseController::instance();
+    auto conversation = people && stories ? stories->masterDatabase()->getConversation(talk) : nullptr;
+    return !conversation || std::ranges::none_of(BarkCast(*stories->masterDatabase(), *conversation).names,
+                                                 [&](auto& name) { return people->isAway(name); });
+}
+
 void IslandArrivals::welcome() {
     auto field = S::di<IsoFieldController>();
-    auto quests = D::i<IQuestLog>();
-    auto isReached = [&](const std::string& quest, QuestState state) {
-        return quests && quests->getQuestState(quest) >= state;
-    };
     for (const Arrival& arrival : arrivals) {
-        if (!arrival.questName.empty() && !isReached(arrival.questName, arrival.questState)) continue;
-        if (!arrival.untilQuest.empty() && isReached(arrival.untilQuest, arrival.untilState)) continue;
+        if (!isPresent(arrival)) continue;
         auto person = field->getIsoFieldObjectByName(arrival.name).as<IsoAlive>();
         if (!person || person->isCharacterEnabled()) continue;
         auto tile = field->tiles().findNearest({float(arrival.x), float(arrival.y)}, [&](TileLight tile) {

@@ -22,10 +22,17 @@ public:
     };
     std::vector<Arrival> arrivals;
 
+    bool isAway(const std::string& person) const; // for a while: they have been here, and will be again
+    // Whether nobody who speaks in a conversation is away. What can be said later waits until then.
+    static bool areAllHereFor(const std::string& talk);
+
+    void onCreate() override;
     void onStart() override;
     static void describe(Describe<IslandArrivals>&);
 
 private:
+    static bool isReached(const std::string& quest, QuestState state);
+    static bool isPresent(const Arrival& arrival);
     void welcome();
 };
 

@@ -47,6 +47,14 @@ bool FieldTiles::isFree(TileLight tile, const IsoObject& object) const {
     return true;
 }
 
+bool FieldTiles::closesWay(TileLight tile, const IsoObject& object) const {
+    auto [left, low, right, high] = footprintOf(tile, object);
+    for (int y = low; y < high; y++)
+        for (int x = left; x < right; x++)
+            if (mustBeInRoute({x, y})) return true;
+    return false;
+}
+
 TileLight FieldTiles::tileAt(Vec2 point) { return {int(roundEven(point.x)), int(roundEven(point.y))}; }
 
 FieldTiles::Footprint FieldTiles::footprintOf(TileLight tile, const IsoObject& object) {

@@ -29,6 +29,8 @@ public:
     bool mustBeInRoute(TileLight tile) const { return has(tile) && narrow_[index(tile)]; }
     // Whether a thing of this size fits there. What it holds itself doesn't matter.
     bool isFree(TileLight tile, const IsoObject& object) const;
+    // Whether it would close a way that is the only one.
+    bool closesWay(TileLight tile, const IsoObject& object) const;
 
     void place(const IsoObject& object); // where it stands now
     void free(const IsoObject& object);

@@ -128,12 +128,16 @@ void IsoAlive::onFieldReady() {
     };
     TileLight here = FieldTiles::tileAt(isoPosition());
     if (field->tiles().has(here) && !isUnderThing(here) && !isTakenByAnother(here)) return;
+    DebugConsole::log(Text::format("{0} can't stand at {1} {2} any more", name, here.x, here.y));
+    stepAside();
+}
+
+void IsoAlive::stepAside() {
+    auto field = S::di<IsoFieldController>();
     auto free = field->tiles().findNearest(isoPosition(), [&](TileLight tile) {
         return field->tiles().isFree(tile) && !isTakenByAnother(tile);
     });
-    if (!free) return;
-    DebugConsole::log(Text::format("{0} can't stand at {1} {2} any more", name, here.x, here.y));
-    driver_->setPosition({float(free->x), float(free->y)});
+    if (free) driver_->setPosition({float(free->x), float(free->y)});
 }
 
 bool IsoAlive::isTakenByAnother(TileLight tile) const {

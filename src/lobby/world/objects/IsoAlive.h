@@ -112,6 +112,7 @@ public:
     bool isInteractableByClick() const override { return false; }
     bool isInteractableByIdle() const override { return isCharacterEnabled(); }
     bool occupyTiles() const override { return false; }
+    void stepAside(); // to the nearest free tile, at once
     void init(std::shared_ptr<IsoModel> model) override;
     JSONNode getSaveData() const override;
     void onFieldReady() override;

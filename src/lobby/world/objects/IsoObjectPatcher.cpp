@@ -80,10 +80,8 @@ std::vector<IsoObjectPatcher::IsoStaticPatchData> IsoObjectPatcher::ofStory(cons
                 earlier.isoObjectStates.insert(earlier.isoObjectStates.end(), reached.begin(), reached.end());
         all.push_back({{quest, name, QuestState::Abandoned}, reached});
     };
-    for (auto& quest : StoryQuests::instance()->quests) {
-        add(quest.name, quest.thing, quest.state);
-        if (!quest.alsoThing.empty()) add(quest.name, quest.alsoThing, quest.alsoState);
-    }
+    for (auto& quest : StoryQuests::instance()->quests)
+        for (auto& [thing, state] : quest.changes()) add(quest.name, thing, state);
     return all;
 }
 

@@ -63,8 +63,16 @@ void IsoStaticBuildingObject::appear() {
         int state = !thing ? -1 : useBuildingState ? thing->buildingStateInd() : thing->currentStateInd();
         if (state >= 0) renderer->sprite = thing->stateList()[size_t(state)].mainSprite();
     }
-    if (unpassable)
-        for (auto& part : node()->allInChildren<IsoObject>(Inactive::Include)) field->tiles().place(*part);
+    if (!unpassable) return;
+    for (auto& part : node()->allInChildren<IsoObject>(Inactive::Include)) {
+        field->tiles().place(*part);
+        Rect place(part->position().xy(), part->size.xy());
+        for (auto& person : field->isoAlives()) {
+            if (!person || !person->isCharacterEnabled() || !place.contains(person->isoPosition())) continue;
+            person->hardCancel();
+            person->stepAside();
+        }
+    }
 }
 
 void IsoStaticBuildingObject::onDestroy() {

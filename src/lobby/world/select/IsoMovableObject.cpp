@@ -27,6 +27,10 @@ DESCRIBE(IsoMovableObject) {
 void IsoMovableObject::onFieldReady() {
     home_ = isoObject()->position();
     goTo(storedPlace());
+    startSteplet([](IsoMovableObject& thing) -> Steplet {
+        co_yield nullptr; // all others have gone to their places, too
+        if (!thing.isMove()) thing.makeWay();
+    }(*this));
 }
 
 Vec3 IsoMovableObject::storedPlace() const {
@@ -37,17 +41,37 @@ Vec3 IsoMovableObject::storedPlace() const {
 void IsoMovableObject::goTo(Vec3 place) {
     if (place == isoObject()->position()) return;
     isoObject()->setPosition(place);
-    if (!fits()) isoObject()->setPosition(home_);
     S::di<IsoFieldController>()->placeIsoObject(*this);
+}
+
+// Only what the player has moved: what stands where it always stood is right there.
+void IsoMovableObject::makeWay() {
+    Vec3 place = isoObject()->position();
+    if (place == home_ || fits()) return;
+    auto field = S::di<IsoFieldController>();
+    auto isTaken = [&](TileLight tile) {
+        return std::ranges::any_of(field->isoAlives(), [&](const Ref<IsoAlive>& person) {
+            return person && person->isCharacterEnabled() && person->getTile() == tile;
+        });
+    };
+    auto willDo = [&](TileLight tile) {
+        isoObject()->setPosition({float(tile.x), float(tile.y), place.z});
+        return fits() && !isTaken(tile);
+    };
+    if (!field->tiles().findNearest(place.xy(), willDo)) isoObject()->setPosition(home_);
+    field->placeIsoObject(*this);
+    S::di<IsoSaveManager>()->requestObjectSaving(this, true);
 }
 
 // Who is moving it decides, but may take the move back.
 void IsoMovableObject::followStoredData() {
     IsoStaticObject::followStoredData();
-    if (isMove())
+    if (isMove()) {
         oldPosition_ = storedPlace();
-    else
-        goTo(storedPlace());
+        return;
+    }
+    goTo(storedPlace());
+    makeWay();
 }
 
 JSONNode IsoMovableObject::getSaveData() const {
@@ -93,8 +117,9 @@ void IsoMovableObject::drag() {
 // Nothing stands there, and no fog lies over it.
 bool IsoMovableObject::fits() const {
     auto iso = isoObject();
-    if (!S::di<IsoFieldController>()->tiles().isFree(FieldTiles::tileAt(iso->position().xy()), *iso))
-        return false;
+    auto& tiles = S::di<IsoFieldController>()->tiles();
+    TileLight tile = FieldTiles::tileAt(iso->position().xy());
+    if (!tiles.isFree(tile, *iso) || tiles.closesWay(tile, *iso)) return false;
     Vec2 middle = Scenes::find<IsoWorld>()->toScreen(iso->position() + Vec3(iso->size.xy() / 2, 0));
     return std::ranges::all_of(Colliders::at(middle), [](auto& hit) {
         return bool(hit->node()->template get<BaseIsoFieldObject>());

@@ -1,7 +1,7 @@
 // A decoration that the player can put somewhere else: a long press picks it up, it follows the finger from tile to tile,
 // green where it fits and red where it doesn't, until the player confirms the place or takes the move back. One at a time.
 //
-// The new place is stored beside its state. When something else stands there later, it goes back to its first one.
+// The new place is stored beside its state. When something else stands there later, it goes to the nearest free one.
 #pragma once
 
 #include "engine/draw/SpriteRenderer.h"
@@ -32,7 +32,8 @@ private:
     void showFit();
     void buttonClick();
     Vec3 storedPlace() const;
-    void goTo(Vec3 place); // or home, when something stands there
+    void goTo(Vec3 place);
+    void makeWay(); // for what stands there now
 
     static inline const IsoMovableObject* moving_ = nullptr;
 

@@ -27,9 +27,15 @@ void DialogueDatabaseController::onCreate() {
 void DialogueDatabaseController::mergeBundle(const Ref<Bundle>& bundle) {
     if (!bundle) return;
     auto& type = Type::of<DialogueDatabase>();
+    std::vector<Ref<DialogueDatabase>> days;
     for (auto& asset : bundle->pack()->assets())
         if (asset.type == type.name() || asset.type == type.fullName())
-            if (auto day = bundle->load<DialogueDatabase>(asset.path)) mergeDay(day);
+            if (auto day = bundle->load<DialogueDatabase>(asset.path)) days.push_back(day);
+    // What a day's quests follow has to be there. Scripts without a day come last.
+    std::ranges::stable_sort(days, {}, [](auto& day) {
+        return day->locations.empty() ? std::numeric_limits<int>::max() : day->locations.front()->id;
+    });
+    for (auto& day : days) mergeDay(day);
 }
 
 void DialogueDatabaseController::resetLua() {

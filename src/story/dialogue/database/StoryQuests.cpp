@@ -5,14 +5,17 @@
 
 namespace game {
 
+DESCRIBE(StoryQuests::ThingState) {
+    d.field("thing", &StoryQuests::ThingState::thing);
+    d.field("state", &StoryQuests::ThingState::state);
+}
 DESCRIBE(StoryQuests::Quest) {
     d.field("name", &StoryQuests::Quest::name);
     d.field("stars", &StoryQuests::Quest::stars);
     d.field("thing", &StoryQuests::Quest::thing);
     d.field("state", &StoryQuests::Quest::state);
     d.field("choice", &StoryQuests::Quest::choice);
-    d.field("alsoThing", &StoryQuests::Quest::alsoThing);
-    d.field("alsoState", &StoryQuests::Quest::alsoState);
+    d.field("also", &StoryQuests::Quest::also);
     d.field("fog", &StoryQuests::Quest::fog);
     d.field("picture", &StoryQuests::Quest::picture);
 }

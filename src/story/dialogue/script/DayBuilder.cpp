@@ -13,6 +13,8 @@ using namespace parlivo;
 
 namespace {
 
+constexpr int firstDayOfTwoIslands = 7;
+
 // A text of the script and its translation.
 void setText(std::vector<Field>& fields, const std::string& title, const std::string& text,
              const std::string& key, const DayBuilder::Texts& russian) {
@@ -35,8 +37,7 @@ void addPeople(const DayBuilder::Texts& russian, DialogueDatabase& database) {
     int id = 0;
     for (auto& person : ScriptWords::people) {
         auto actor = addRecord(database.actors, ++id, person.id);
-        setText(actor->fields, "Display Name", person.name, "name." + std::string(person.name), russian);
-        if (!person.speaks) continue;
+        setText(actor->fields, "Display Name", person.shown, "name." + std::string(person.name), russian);
         actor->actorBlueprint = AssetReference(PathAndBundleNamePair{
             person.id, "portraits/" + std::string(person.id), std::string(Assets::builtInName)});
     }
@@ -137,13 +138,13 @@ void addBuild(const StoryScript::Quest& quest, bool isFirstChoice, StoryScript& 
     auto& steps = talk ? talk->steps : build;
     std::vector<ScriptStep> news;
     if (isChosen && talk) news.push_back(direct(quest, "look at it", show("", "")));
-    if (!quest.alsoThing.empty()) {
-        std::string also = "BuildObject(" + quest.alsoThing + "," + quest.alsoState + ")";
+    std::vector<std::string> builds;
+    for (auto& [thing, state] : quest.also) builds.push_back("BuildObject(" + thing + "," + state + ")");
+    if (std::string also = Text::join(builds, "; "); !also.empty())
         if (!talk || !setBuild(steps, also, also, script)) {
-            news.push_back(direct(quest, "build " + quest.alsoThing, also));
+            news.push_back(direct(quest, "build what changes, too", also));
             news.push_back(direct(quest, "look at it", "Delay(0.8)"));
         }
-    }
     if (!quest.fog.empty()) news.push_back(direct(quest, "clear " + quest.fog, "LiftFog(" + quest.fog + ")"));
     steps.insert(talk ? steps.begin() : steps.end(), news.begin(), news.end());
 }
@@ -173,6 +174,23 @@ void cutInTheDark(StoryScript::Conversation& conversation) {
     }
 }
 
+// From the first day on which there are two islands the last line of a day is said before both of them, and a cloud over the
+// next place drifts off behind it. While a picture fills the screen nobody sees the way there.
+void showIslands(const StoryScript::Quest& last, std::vector<ScriptStep>& steps) {
+    using Kind = ScriptStep::Kind;
+    auto isSaid = [](const ScriptStep& step) { return step.kind != Kind::Direction; };
+    auto line = std::find_if(steps.rbegin(), steps.rend(), isSaid);
+    if (line == steps.rend()) return;
+    auto before = std::find_if(std::next(line), steps.rend(), isSaid);
+    bool isHidden = before != steps.rend() && before->kind == Kind::Picture;
+    auto step = direct(last, "both islands", isHidden ? "CameraTo(islands,,now)" : "CameraTo(islands)");
+    step.showsIsland = !isHidden;
+    auto place = std::next(steps.insert(isHidden ? before.base() : std::prev(line.base()), step));
+    if (last.fog.empty()) return;
+    steps.insert(place, direct(last, "clear " + last.fog, "FogOfWar(disable," + last.fog + ",3)"));
+    std::erase_if(steps, [&](auto& one) { return one.text == "LiftFog(" + last.fog + ")"; });
+}
+
 // A day begins in a circle that opens on the morning, with its name, and ends with a postcard of what is seen then. The
 // first one begins with an arrival.
 void frameDay(StoryScript& script) {
@@ -191,8 +209,10 @@ void frameDay(StoryScript& script) {
                      direct(first, "whole island",
                             "FocusAndZoomCameraOn(55%,fountain,isoObject,,,3.4); ShowNewDayBlob(1.6)@1.3")};
         }
-        // Who comes first is there already when the circle opens.
-        auto comes = [](const ScriptStep& step) { return step.text.starts_with("Comes("); };
+        // Who comes first is there already when the circle opens, and who leaves first has gone.
+        auto comes = [](const ScriptStep& step) {
+            return step.text.starts_with("Comes(") || step.text.starts_with("Leaves(");
+        };
         auto seen = script.day > 1 ? steps.begin() : std::ranges::find_if(steps, comes);
         if (seen == steps.end()) seen = steps.begin();
         steps.insert(std::find_if_not(seen, steps.end(), comes), light.begin(), light.end());
@@ -201,6 +221,7 @@ void frameDay(StoryScript& script) {
     auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);
     if (!end) end = talkOf(last, StoryScript::Moment::IsPaid, script);
     if (!end) return;
+    if (script.day >= firstDayOfTwoIslands) showIslands(last, end->steps);
     end->steps.push_back(direct(last, "postcard", "LocationFinishPopup()"));
     end->steps.push_back(direct(last, "back", "CameraTo(back)"));
 }

@@ -98,12 +98,13 @@ private:
                 notes_.mention(Kind::Thing, quest.thing, line.number, quest.states);
             } else if (key == "also") {
                 size_t blank = value.find(' ');
-                quest.alsoThing = notes_.checkName(line.number, value.substr(0, blank));
-                if (blank == value.npos)
+                if (blank == value.npos) {
                     error(line, "wanted a thing and its state: \"also: flower_pot restored\"");
-                else
-                    quest.alsoState = value.substr(blank + 1);
-                notes_.mention(Kind::Thing, quest.alsoThing, line.number, {quest.alsoState});
+                    continue;
+                }
+                quest.also.push_back(
+                    {notes_.checkName(line.number, value.substr(0, blank)), value.substr(blank + 1)});
+                notes_.mention(Kind::Thing, quest.also.back().thing, line.number, {quest.also.back().state});
             } else if (key == "clears") {
                 quest.fog = notes_.checkName(line.number, value);
                 notes_.mention(Kind::Fog, quest.fog, line.number);

@@ -37,13 +37,6 @@ std::string ScriptWords::moveOf(const std::string& verb) {
     return verb;
 }
 
-std::vector<std::string> ScriptWords::speakers() {
-    std::vector<std::string> names;
-    for (auto& person : people)
-        if (person.speaks) names.push_back(person.name);
-    return names;
-}
-
 std::vector<std::string> ScriptWords::names() {
     std::vector<std::string> names;
     for (auto& person : people) names.push_back(person.name);

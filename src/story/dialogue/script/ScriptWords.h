@@ -8,18 +8,17 @@ namespace game {
 
 struct ScriptWords {
     struct Person {
-        const char *name, *id; // in scripts; in the database and on the island
-        bool speaks;           // otherwise the doll is all there is
+        const char *name, *id, *shown; // in scripts; in the database and on the island; over their lines
     };
-    static constexpr Person people[] = {{"Captain", "captain", true}, {"Ilka", "ilka", true},
-                                        {"Panda", "panda", true},     {"Nora", "nora", true},
-                                        {"Parrot", "parrot", true},   {"Mum", "mum", false}};
+    static constexpr Person people[] = {{"Captain", "captain", "Captain"}, {"Ilka", "ilka", "Ilka"},
+                                        {"Panda", "panda", "Panda"},       {"Nora", "nora", "Nora"},
+                                        {"Parrot", "parrot", "Parrot"},    {"Mum", "mum", "Nora, 38"}};
     static constexpr int captain = 1, player = std::size(people) + 1; // places in the list count from 1
 
     static const std::vector<std::string>&moods(), &gestures();
     // "fishes" for the move "fish", "looks up" for "look_up", and back.
     static std::string verbOf(const std::string&move), moveOf(const std::string&verb);
-    static std::vector<std::string> speakers(), names(); // of all people; who doesn't speak comes last
+    static std::vector<std::string> names(); // of all people
 
     // The place of a word, from 1; 0 when it isn't among them.
     static int find(const std::vector<std::string>& words, const std::string& word);

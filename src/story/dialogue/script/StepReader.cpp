@@ -128,7 +128,7 @@ void StepReader::readLine(const ScriptRow& row, const std::string& text, ScriptS
 
 void StepReader::readSpeaker(const ScriptRow& row, const std::string& name,
                              const std::vector<std::string>& notes, ScriptStep& step) {
-    auto speakers = ScriptWords::speakers();
+    auto speakers = ScriptWords::names();
     step.speaker = ScriptWords::find(speakers, name);
     if (!step.speaker) {
         speakers.insert(speakers.end(), {"Postcard", "Picture"});

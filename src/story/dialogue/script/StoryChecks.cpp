@@ -206,7 +206,7 @@ std::vector<StoryChecks::Text> StoryChecks::texts() {
 
 void StoryChecks::checkTable(const Table& table, Problems& problems) {
     std::set<std::string> keys;
-    for (auto& speaker : ScriptWords::speakers()) keys.insert("name." + speaker);
+    for (auto& speaker : ScriptWords::names()) keys.insert("name." + speaker);
     for (auto& text : texts()) {
         keys.insert(text.key);
         auto translation = table.find(text.key);

@@ -63,8 +63,7 @@ StoryQuests questsOf(const std::map<int, StoryScript*>& days) {
                                     .thing = quest.thing,
                                     .state = quest.states[0],
                                     .choice = isChoice,
-                                    .alsoThing = quest.alsoThing,
-                                    .alsoState = quest.alsoState,
+                                    .also = quest.also,
                                     .fog = quest.fog,
                                     .picture = quest.picture()});
         }

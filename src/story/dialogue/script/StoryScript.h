@@ -6,6 +6,7 @@
 
 #include "core/game.h"
 #include "engine/assets/Importer.h"
+#include "story/dialogue/database/StoryQuests.h"
 
 namespace game {
 
@@ -33,6 +34,7 @@ struct ScriptStep {
 };
 
 struct StoryScript {
+    using ThingState = StoryQuests::ThingState;
     using Problem = engine::Importer::Problem;
 
     struct Mention {
@@ -61,9 +63,9 @@ struct StoryScript {
         std::string name = {}, title = {}, about = {}, after = {}, thing = {};
         int titleRow = 0, aboutRow = 0;
         int stars = 1, minutes = 0;
-        std::vector<std::string> states = {};       // several: the player chooses
-        std::string alsoThing = {}, alsoState = {}; // what changes along with it
-        std::string fog = {};                       // that lies over the next place, and drifts off
+        std::vector<std::string> states = {}; // several: the player chooses
+        std::vector<ThingState> also = {};    // what changes along with it
+        std::string fog = {};                 // that lies over the next place, and drifts off
 
         std::string picture() const { // in the list of tasks
             return states.size() > 1 ? "island/buildings/" + thing + "_" + states[0] + "_button"

@@ -221,6 +221,28 @@ TEST_F(CameraControllerTest, tellsOfPressDragPinchAndRelease) {
     EXPECT_EQ(told, "press drag release ");
 }
 
+// A place on the second island is seen with more of that one around it. Both are seen from farther off than a pinch leads.
+TEST_F(CameraControllerTest, knowsWhichIslandAPlaceBelongsTo) {
+    auto goTo = [&](Vec2 place, CameraZoom zoom, std::optional<Vec2> offset = {}) {
+        EXPECT_TRUE(camera->tryFocusAndZoomSmooth(place, zoom, {.offset = offset, .time = 0}));
+        engine.frames(2);
+    };
+    Vec2 place(7, 6);
+    goTo(place, {2.8f});
+    EXPECT_LT(centre().x, place.x);
+    camera->furtherIslands = {{.area = {6, 0, 10, 14}, .middle = {10, 6}}};
+    goTo(place, {2.8f});
+    EXPECT_GT(centre().x, place.x);
+
+    Lock forbidden = camera->forbidCameraControl(); // else it springs back
+    goTo({2, 6}, {.value = 7.2f}, Vec2());
+    EXPECT_FLOAT_EQ(zoom(), camera->defaultMaxZoom);
+    goTo({2, 6}, {.value = 7.2f, .isWide = true}, Vec2());
+    EXPECT_FLOAT_EQ(zoom(), 7.2f);
+    goTo({2, 6}, {.value = 20, .isWide = true}, Vec2());
+    expectInside(0.02f);
+}
+
 TEST_F(CameraControllerTest, theGameMovesItOneMoveAtATime) {
     auto place = SceneNode::create("Place");
     place->setPosition({3, 6, 0});

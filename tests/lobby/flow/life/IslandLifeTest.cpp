@@ -62,9 +62,7 @@ protected:
         UDModifications changes;
         auto models = D::i<AbstractGEManager>()->getModelManager();
         for (auto& quest : StoryQuests::instance()->quests) {
-            field()->changeIsoStaticObjectState(quest.thing, quest.state);
-            if (!quest.alsoThing.empty())
-                field()->changeIsoStaticObjectState(quest.alsoThing, quest.alsoState);
+            for (auto& [thing, state] : quest.changes()) field()->changeIsoStaticObjectState(thing, state);
             std::ranges::copy(models->getModel<QuestModel>(quest.name)
                                   ->questUserData()
                                   ->createQuestStateModifications(QuestState::Abandoned),

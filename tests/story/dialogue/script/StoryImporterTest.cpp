@@ -180,6 +180,26 @@ TEST(StoryImporter, comparesScriptsWithEachOtherAndWithTheirTranslation) {
                                 "6: there is no text hello.2, did you mean hello.1?");
 }
 
+TEST(StoryImporter, aQuestMayChangeSeveralThings) {
+    std::string script = withHead("1 Ilka: Hello!\n");
+    script.insert(script.find("talk:"), "  also: pier broken\n  also: pier plank\n");
+    auto files = join({{"story/day_1.talk", script, {}}});
+    EXPECT_EQ(errors(files[0]), "");
+    TestGame game;
+    StoryQuests story;
+    engine::FieldReader().fill(story, Type::of(story), files[0].result.assets.at(1).fields);
+    std::string changes;
+    for (auto& [thing, state] : story.quests.at(0).changes()) changes += thing + " " + state + ", ";
+    EXPECT_EQ(changes, "pier plank, pier broken, pier plank, ");
+    parlivo::DialogueDatabase database;
+    engine::FieldReader().fill(database, Type::of(database), files[0].result.assets.at(0).fields);
+    std::string commands;
+    for (auto& talk : database.conversations)
+        for (auto& entry : talk->dialogueEntries) commands += entry->sequence();
+    EXPECT_NE(commands.find("BuildObject(pier,broken); BuildObject(pier,plank)"), std::string::npos)
+        << commands;
+}
+
 TEST(StoryImporter, knowsEachMoveByItsVerb) {
     for (auto move :
          {"wave", "fish", "scratch", "carry", "nap", "hammer", "look_up", "warm_hands", "console"})

@@ -189,7 +189,7 @@ TEST(Story, hasTheFacesAndTheSoundsOfAll) {
     auto story = DialogueDatabaseController::instance()->masterDatabase();
     for (auto& person : ScriptWords::people) {
         const std::string& face = story->getActor(person.id)->actorBlueprint.pathToAsset().fullPath;
-        EXPECT_EQ(bool(face.empty() ? nullptr : Assets::load<SceneNode>(face)), person.speaks) << person.name;
+        EXPECT_TRUE(Assets::load<SceneNode>(face)) << person.name;
     }
     for (auto& conversation : story->conversations)
         for (auto& entry : conversation->dialogueEntries) {
