@@ -168,10 +168,12 @@ Steplet Deletion::forgetHere(What what) {
     if (what == What::Data && consent) consent->withdraw(); // so nothing is counted any more
     constexpr double pause = 5;                             // the disk may be full
     while (!(what == What::Data ? Wipe::runLast({}) : ClearProgress::forget())) co_yield RealSeconds{pause};
+    std::string last =
+        what == What::Data ? "SettingsPopup/deleteDataDone" : "SettingsPopup/deleteProgressDone";
     auto popups = D::i<IPopupManager>();
     if (auto open = popups->activePopup()) popups->closePopup(open, true);
-    popups->openPopup(what == What::Data ? "SettingsPopup/deleteDataDone"
-                                         : "SettingsPopup/deleteProgressDone");
+    for (;; co_yield RealSeconds{0.2}) // whatever else comes by itself lies below it
+        if (!popups->isPopupOpening() && !popups->isPopupActive(last)) popups->openPopup(last);
 }
 
 }
