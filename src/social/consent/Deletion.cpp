@@ -149,8 +149,8 @@ Steplet Deletion::askPlayer(What what) {
     co_yield QuietMoment();
     bool isAll = what == What::Data;
     auto question = D::i<QuestionPopupInvoker>()->localizedAsk(
-        {isAll ? "deleted_data_elsewhere" : "deleted_progress_elsewhere", "delete_here_yes",
-         "delete_here_no"});
+        {isAll ? "deleted_data_elsewhere" : "deleted_progress_elsewhere", "delete_here_no",
+         "delete_here_yes"});
     co_yield question.steplet();
     if (!question.result() || question.result().to<int>() != 1) co_return; // also when the window is closed
     if (isAll)

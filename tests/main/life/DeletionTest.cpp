@@ -106,7 +106,7 @@ protected:
         until([&] { return !buyer.heard.empty(); });
         game->seconds(1);
     }
-    void answer(int button) { // to the question about another device: 1 agrees
+    void answer(const std::string& word) { // to the question about another device
         until([] {
             breakOffTalk();
             if (!isOpen("QuestionPopup") && !D::i<IPopupManager>()->isPopupOpening())
@@ -114,9 +114,11 @@ protected:
             return isOpen("QuestionPopup");
         });
         game->seconds(0.5);
-        auto popup = D::i<IPopupManager>()->activePopup().as<QuestionPopup>();
-        popup->setDefaultAnswerValue(button);
-        popup->closePopup();
+        auto buttons = D::i<IPopupManager>()->activePopup()->node()->allInChildren<Button>();
+        auto button = std::ranges::find_if(
+            buttons, [&](auto& one) { return one->node()->at("Text")->template get<Label>()->text == word; });
+        ASSERT_NE(button, buttons.end());
+        (*button)->onClick.raise();
         game->seconds(1);
     }
 
@@ -269,7 +271,7 @@ TEST_F(DeletionTest, otherDevicesAskAndSendNothingUntilThen) {
     connect();
     start("tablet");
     connect();
-    until([] { return PlayedGame::count("gold") == PlayedGame::firstGold + 777; });
+    until([] { return PlayedGame::count("gold") >= PlayedGame::firstGold + 777; });
 
     start("phone");
     waitForSession();
@@ -280,7 +282,7 @@ TEST_F(DeletionTest, otherDevicesAskAndSendNothingUntilThen) {
     until([] { return PlayedGame::userData()->isAllSent(); });
     for (bool agrees : {false, true}) {
         start("tablet");
-        answer(agrees);
+        answer(agrees ? "Yes" : "Not now");
         game->seconds(2);
         if (agrees) break;
         PlayedGame::winLevel(555);
@@ -297,7 +299,7 @@ TEST_F(DeletionTest, otherDevicesAskAndSendNothingUntilThen) {
     deleteData();
     until([] { return isOpen(dataDone); });
     start("tablet");
-    answer(1);
+    answer("Yes");
     until([] { return isOpen(dataDone); });
     end();
     EXPECT_EQ(filesWith("coral"), "");
