@@ -1,5 +1,6 @@
 #include "tests/main/life/PlayedGame.h"
 
+#include "app/login/SocialLoginCheck.h"
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -141,6 +142,11 @@ int PlayedGame::takenLetters() {
     for (auto& pref : D::i<AbstractGEManager>()->getModelManager()->getModels<PersistentPrefModel>())
         taken += pref->name().starts_with("letter.") && Claims::isPaid(pref->name());
     return taken;
+}
+
+int PlayedGame::goldOfFriends() {
+    constexpr int firstLogin = 50;
+    return takenLetters() * goldOfLetter + firstLogin * Claims::isPaid(SocialLoginCheck::claim);
 }
 
 int PlayedGame::waitingLetters() {

@@ -184,7 +184,7 @@ protected:
                 std::string text = Text::format("{0} {1} {2} {3} {4}", game.count("gold"), game.count("rum"),
                                                 game.count(PlayedGame::tool),
                                                 gifts.gold + game.goldOfPacks() +
-                                                    game.takenLetters() * PlayedGame::goldOfLetter,
+                                                    game.goldOfFriends(),
                                                 gifts.tools);
                 text += "\n" + Text::join(game.missingSales(), " ");
                 for (auto& line : game.possessions()) text += "\n" + line;

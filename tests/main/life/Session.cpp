@@ -191,8 +191,9 @@ void Session::takeBox() {
     if (!isIslandFree() || !GiftsRedeemController::isReady()) return;
     Scenes::find<GiftsRedeemController>()->openGiftPopup();
     game_.engine.seconds(2);
-    auto window = PopupManager::instance()->activePopup().as<GiftRewardPopup>();
-    ASSERT_TRUE(window);
+    auto popup = PopupManager::instance()->activePopup();
+    auto window = popup.as<GiftRewardPopup>();
+    ASSERT_TRUE(window) << (popup ? popup->node()->name : "nothing") << " is open";
     diary_.begin("", 10, 0);
     window->receiveReward();
     game_.engine.seconds(1);
