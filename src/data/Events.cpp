@@ -4,6 +4,10 @@
 
 namespace game {
 
+DESCRIBE(ProgressReceived) {
+    d.field("isJoined", &ProgressReceived::isJoined);
+    d.field("isOtherPlayer", &ProgressReceived::isOtherPlayer);
+}
 DESCRIBE(ResourceEvent) {
     d.field("Type", &ResourceEvent::type);
     d.field("flowType", &ResourceEvent::flowType);

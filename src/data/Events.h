@@ -22,6 +22,9 @@ struct ResourceEvent {
 // Other devices brought the player further, or another progress has taken the place of this one.
 struct ProgressReceived {
     static constexpr const char* eventName = "UserData.ProgressReceived";
+    bool isJoined = false;      // what this device had and the player's other progress are one now
+    bool isOtherPlayer = false; // that of another account has taken its place
+    static void describe(Describe<ProgressReceived>&);
 };
 
 struct ResourceRestored : ResourceEvent { // with time

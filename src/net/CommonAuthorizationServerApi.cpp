@@ -4,7 +4,6 @@
 #include "core/log/DebugConsole.h"
 #include "core/ports/IPlayerConsent.h"
 #include "core/ports/ISocialNetworkService.h"
-#include "core/ports/IUserDataReloader.h"
 #include "core/ports/IUserProfileController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
@@ -19,12 +18,6 @@ namespace game {
 
 using enum SessionState;
 
-void MergeDirectionProviderByRank::getDirection(const JSONNode& answer, Action<MergeDirection> callback) {
-    bool areKnown = !JSON::isNull(answer, "deviceUserRank") && !JSON::isNull(answer, "serverUserRank");
-    bool isServerHigher = areKnown && answer["deviceUserRank"].asInt() < answer["serverUserRank"].asInt();
-    callback(isServerHigher ? MergeDirection::UseServer : MergeDirection::UseDevice);
-}
-
 void CommonAuthorizationServerApi::login(bool automatic) {
     if (isOver_) return;
     if (auto consent = D::i<IPlayerConsent>(); consent && consent->isDue()) {
@@ -32,7 +25,7 @@ void CommonAuthorizationServerApi::login(bool automatic) {
             consent_ = StepletRunner::immortalInstance()->runSteplet(loginAfterConsent(weak_from_this()));
         return;
     }
-    if (state_ == Opening || state_ == WaitingForSync) return;
+    if (state_ == Opening || state_ == WaitingForSync || isLeaving_) return;
     double now = Time::real();
     if (automatic && state_ == Opened && now - lastLoginRequest_ < minimumReloginTreshold) {
         DebugConsole::log("Relogin request ignored due to too fast attempts");
@@ -41,7 +34,7 @@ void CommonAuthorizationServerApi::login(bool automatic) {
     lastLoginRequest_ = now;
     state_ = Opening;
     reLoggingIn_ = false;
-    sendLoginRequest(MergeDirection::NoMerge);
+    sendLoginRequest();
 }
 
 Steplet CommonAuthorizationServerApi::loginAfterConsent(std::weak_ptr<CommonAuthorizationServerApi> session) {
@@ -61,8 +54,8 @@ void CommonAuthorizationServerApi::logout() {
     logoutSuccessCompletedEvent.raise();
 }
 
-std::string CommonAuthorizationServerApi::loginData(MergeDirection direction) const {
-    auto social = D::i<ISocialNetworkService>();
+std::string CommonAuthorizationServerApi::loginData(bool agreesToMerge) const {
+    auto social = isLeaving_ ? nullptr : D::i<ISocialNetworkService>();
     auto consent = D::i<IPlayerConsent>();
     auto& identity = Sdk::identity();
     JSONClass data;
@@ -77,16 +70,15 @@ std::string CommonAuthorizationServerApi::loginData(MergeDirection direction) co
     data["apple_id"] = identity.appleId();
     if (std::string referrer = identity.installReferrer(); !referrer.empty())
         data["installReferrer"] = referrer;
-    if (direction != MergeDirection::NoMerge)
-        data["mergeDirection"] = direction == MergeDirection::UseServer ? "use_server" : "use_device";
+    if (agreesToMerge) data["mergeDirection"] = "use_server";
     for (const char* id : {"deviceId", "socialUserId", "accessToken", "apple_id"})
         PrivateTexts::add(data[id].value());
     PrivateTexts::add(identity.advertisingId());
     return data.toString();
 }
 
-void CommonAuthorizationServerApi::sendLoginRequest(MergeDirection direction) {
-    sendNetworkRequest("/mobile/auth", RequestType::POST, loginData(direction),
+void CommonAuthorizationServerApi::sendLoginRequest(bool agreesToMerge) {
+    sendNetworkRequest("/mobile/auth", RequestType::POST, loginData(agreesToMerge),
                        Action<NetworkResponse>{this, &CommonAuthorizationServerApi::onLoginResponse});
 }
 
@@ -131,26 +123,45 @@ void CommonAuthorizationServerApi::onLoginAnswerReceived(const JSONNode& answer)
         userId_ = userId;
         userIdChanged.raise();
     }
-    if (JSON::isNull(answer, "mergeRequired") || !answer["mergeRequired"].asBool())
-        return onLoginSuccessCompleted(answer);
-    bool isServerEmpty = !JSON::isNull(answer, "serverUserRank") && !answer["serverUserRank"].asInt();
-    if (auto provider = D::i<IMergeDirectionProvider>())
-        provider->getDirection(answer, {this, [=, this](MergeDirection direction) {
-                                            onMergeDirectionReceived(direction, isServerEmpty);
-                                        }});
+    if (!JSON::isNull(answer, "mergeRequired") && answer["mergeRequired"].asBool())
+        onMergeRequired(answer);
     else
-        onLoginFailedCompleted({"", "server requested merge, but nobody can provide it"});
+        onLoginSuccessCompleted(answer);
 }
 
-void CommonAuthorizationServerApi::onMergeDirectionReceived(MergeDirection direction, bool isServerEmpty) {
+void CommonAuthorizationServerApi::onMergeRequired(const JSONNode& answer) {
+    if (isLeaving_ || !D::i<IUserDataReloader>())
+        return onLoginFailedCompleted({"", "server requested merge, but nobody can provide it"});
     if (auto profile = D::i<IUserProfileController>()) profile->allowQuestFocusGroupChange();
     state_ = Opening;
     reLoggingIn_ = false;
-    Action<bool> logIn{this, [=, this](bool isKept) { isKept ? sendLoginRequest(direction) : onNoAnswer(); }};
-    if (auto reloader = D::i<IUserDataReloader>())
-        reloader->choose(direction == MergeDirection::UseServer, isServerEmpty, logIn);
+    isNextEmpty_ = !JSON::isNull(answer, "serverUserRank") && !answer["serverUserRank"].asInt();
+    isLeaving_ = !JSON::isNull(answer, "deviceHasAccount") && answer["deviceHasAccount"].asBool();
+    if (isLeaving_)
+        sendLoginRequest();
     else
-        logIn(true);
+        goOver(ServerProgress::Joins);
+}
+
+void CommonAuthorizationServerApi::goOver(ServerProgress progress) {
+    state_ = Opening;
+    D::i<IUserDataReloader>()->choose(progress, isNextEmpty_, {this, [this](bool isKept) {
+                                                                   if (isKept)
+                                                                       sendLoginRequest(true);
+                                                                   else
+                                                                       onNoAnswer();
+                                                               }});
+}
+
+// The session of the account that is left stays open when it can't be told all.
+void CommonAuthorizationServerApi::leaveAccount() {
+    state_ = Opened;
+    D::i<IUserDataReloader>()->sendAll(
+        {this, [this](bool isSent) {
+             isLeaving_ = false;
+             if (isSent) return goOver(ServerProgress::TakesTurn);
+             loginFailedCompletedEvent.raise({"not sent", "the other account doesn't know all yet"});
+         }});
 }
 
 void CommonAuthorizationServerApi::onLoginSuccessCompleted(const JSONNode& answer) {
@@ -160,11 +171,14 @@ void CommonAuthorizationServerApi::onLoginSuccessCompleted(const JSONNode& answe
     auto reloader = D::i<IUserDataReloader>();
     if (reLoggingIn_ || !reloader) return open(answer);
     state_ = WaitingForSync;
-    reloader->reload({this, [this, answer](bool isReloaded) {
-                          if (isReloaded) return open(answer);
-                          onLoginFailedCompleted(networkErrorServerApiError);
-                          loginLater();
-                      }});
+    reloader->reload(userId_, {this, [this, answer](bool isReloaded) { onReloaded(answer, isReloaded); }});
+}
+
+void CommonAuthorizationServerApi::onReloaded(const JSONNode& answer, bool isReloaded) {
+    if (isReloaded && isLeaving_) return leaveAccount();
+    if (isReloaded) return open(answer);
+    onLoginFailedCompleted(networkErrorServerApiError);
+    loginLater();
 }
 
 void CommonAuthorizationServerApi::open(const JSONNode& answer) {
@@ -177,7 +191,7 @@ void CommonAuthorizationServerApi::open(const JSONNode& answer) {
 void CommonAuthorizationServerApi::onLoginFailedCompleted(const ServerApiError& error) {
     DebugConsole::log("Login Failed :: answer :: \n" + error.toString());
     state_ = Closed;
-    reLoggingIn_ = false;
+    reLoggingIn_ = isLeaving_ = false;
     loginFailedCompletedEvent.raise(error);
 }
 
@@ -196,7 +210,7 @@ Steplet CommonAuthorizationServerApi::ping(std::weak_ptr<CommonAuthorizationServ
 void CommonAuthorizationServerApi::onPingResponse(const NetworkResponse& response) {
     if (state_ != Opened || response.responseCode != 401) return;
     reLoggingIn_ = true;
-    sendLoginRequest(MergeDirection::NoMerge);
+    sendLoginRequest();
 }
 
 }

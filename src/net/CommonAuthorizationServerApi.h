@@ -1,13 +1,12 @@
 // The log-in session: brings the token that all other endpoints need, and keeps it valid.
 //
-// Without a connection it tries again every 10 seconds. When the server knows another progress of this player, an
-// IMergeDirectionProvider chooses; if the server's wins, it replaces the local one before the session opens. Meanwhile the
-// game goes on.
+// Without a connection it tries again every 10 seconds. When the player's account has another progress on the server than
+// this device, that one comes here before the session opens: see ServerProgress. Meanwhile the game goes on.
 #pragma once
 
 #include "core/ports/IAuthorizationServerApi.h"
+#include "core/ports/IUserDataReloader.h"
 #include "net/BaseServerApi.h"
-#include "net/IMergeDirectionProvider.h"
 
 namespace game {
 
@@ -39,13 +38,16 @@ public:
 
 private:
     static Steplet loginAfterConsent(std::weak_ptr<CommonAuthorizationServerApi> session);
-    void sendLoginRequest(MergeDirection direction);
-    std::string loginData(MergeDirection direction) const;
+    void sendLoginRequest(bool agreesToMerge = false);
+    std::string loginData(bool agreesToMerge) const;
     void onLoginResponse(const NetworkResponse& response);
     void onLoginAnswerReceived(const JSONNode& answer);
     void onNoAnswer();
-    void onMergeDirectionReceived(MergeDirection direction, bool isServerEmpty);
+    void onMergeRequired(const JSONNode& answer);
+    void goOver(ServerProgress progress);
     void onLoginSuccessCompleted(const JSONNode& answer);
+    void onReloaded(const JSONNode& answer, bool isReloaded);
+    void leaveAccount();
     void open(const JSONNode& answer);
     void onLoginFailedCompleted(const ServerApiError& error);
     void loginLater();
@@ -58,6 +60,8 @@ private:
     double lastLoginRequest_ = -minimumReloginTreshold;
     bool isOver_ = false;
     bool reLoggingIn_ = false; // the open session gets a new token
+    bool isLeaving_ = false;   // the device's own player is logged in, and goes once all is sent
+    bool isNextEmpty_ = false; // the other progress
     Event<JSONNode> loginSuccess_;
     Steplet pings_, consent_;
 };

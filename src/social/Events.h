@@ -5,9 +5,10 @@
 
 namespace game {
 
-struct NetworkLoginTried { // to a social network, by a button
+struct NetworkLoginTried { // or a log-out, by a button
     static constexpr const char* eventName = "INITME";
     std::string type = "DesignEvent", category = {}, subCategory = {}, result = {};
+    static NetworkLoginTried at(std::string networkTag, std::string result); // in the present scene
     static void describe(Describe<NetworkLoginTried>&);
 };
 

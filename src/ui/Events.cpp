@@ -18,12 +18,12 @@ DESCRIBE(ShopPopupRefused) {
     d.base<ShopPopupTried>();
     d.field("reason", &ShopPopupRefused::reason);
 }
-DESCRIBE(ReportWritten) {
-    d.field("Type", &ReportWritten::type);
-    d.field("Category", &ReportWritten::category);
-    d.field("SubCategory", &ReportWritten::subCategory);
-    d.field("Result", &ReportWritten::result);
-    d.field("Scene", &ReportWritten::scene);
+DESCRIBE(SettingsEvent) {
+    d.field("Type", &SettingsEvent::type);
+    d.field("Category", &SettingsEvent::category);
+    d.field("SubCategory", &SettingsEvent::subCategory);
+    d.field("Result", &SettingsEvent::result);
+    d.field("Scene", &SettingsEvent::scene);
 }
 
 }

@@ -34,11 +34,21 @@ struct ShopPopupRefused : ShopPopupTried {
     static void describe(Describe<ShopPopupRefused>&);
 };
 
-struct ReportWritten { // to the makers of the game
+struct SettingsEvent {
+    std::string type = "DesignEvent", category = "Settings", subCategory = {}, result = {}, scene = {};
+    static void describe(Describe<SettingsEvent>&);
+};
+
+struct SettingsOpened : SettingsEvent { // the sheet at hand
+    static constexpr const char* eventName = "Settings.Panel";
+    explicit SettingsOpened(std::string scene)
+        : SettingsEvent{.subCategory = "Panel", .result = "Open", .scene = std::move(scene)} {}
+};
+
+struct ReportWritten : SettingsEvent { // to the makers of the game
     static constexpr const char* eventName = "Settings.Report";
-    std::string type = "DesignEvent", category = "Settings", subCategory = "Report", result = "Click",
-                scene = {};
-    static void describe(Describe<ReportWritten>&);
+    explicit ReportWritten(std::string scene)
+        : SettingsEvent{.subCategory = "Report", .result = "Click", .scene = std::move(scene)} {}
 };
 
 }

@@ -14,9 +14,9 @@
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/LvlModel.h"
-#include "presentation/popups/ChoicePopup.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/LosePopup.h"
+#include "presentation/popups/PreExitPopup.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "tests/support/QuietStory.h"
@@ -146,9 +146,7 @@ TEST_F(EveryWindowTest, showsEveryPopup) {
     session->currentInGameResources()[0]->modifyAmount(-100);
     const std::map<std::string, Action<Ref<Popup>>> setUp{
         {"ExitPopup",
-         [](const Ref<Popup>& popup) {
-             ChoicePopup::texts({Localization::get("leave_costs_life"), "-1"})(popup);
-         }},
+         [this](const Ref<Popup>& popup) { popup.as<PreExitPopup>()->setup(level, true, true); }},
         {"ZeroingOutProgress/ZeroingOutProgress",
          [](const Ref<Popup>& popup) {
              popup->objectiveInit({std::string("kit_pack_6"), std::string("life_unlim_24h")});
@@ -169,11 +167,15 @@ TEST_F(EveryWindowTest, showsEveryPopup) {
         if (!path.starts_with(folder)) continue;
         std::string name = path.substr(folder.size(), path.find('.') - folder.size());
         if (name == "QuestLog/questLogPopup" || name == "BuildRushPopup") continue; // belong to the island
+        if (name == "LoginPopup/fm_LoginPopup") continue;                           // needs a server
         auto opener = setUp.find(name);
         lookAtPopup(name, opener == setUp.end() ? Action<Ref<Popup>>() : opener->second);
         ++seen;
     }
     EXPECT_GT(seen, 10);
+    for (int page : {1, 2})
+        lookAtPopup("SettingsPopup/settingsPopup",
+                    [=](const Ref<Popup>& popup) { popup->objectiveInit({page}); });
 }
 
 }

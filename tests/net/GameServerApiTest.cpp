@@ -170,8 +170,6 @@ TEST_F(GameServerApiTest, withoutAConnectionItTriesAgain) {
 }
 
 TEST_F(GameServerApiTest, anAnswerThatWasCutOffIsNone) {
-    ComponentProvider::registerComponent<IMergeDirectionProvider>(
-        std::make_shared<MergeDirectionProviderByRank>());
     for (const char* cut : {R"({"mergeRequired": true, "deviceUserRank": 3)", R"({"token": "sec)", ""}) {
         asked.clear();
         login.body = cut;
@@ -260,17 +258,18 @@ TEST_F(GameServerApiTest, everyFailureHasItsError) {
     }
 }
 
-TEST_F(GameServerApiTest, theServersProgressReplacesTheLocalOneIfItIsHigher) {
+TEST_F(GameServerApiTest, theProgressOfTheAccountComesBeforeTheSessionOpens) {
     struct Reloader : IUserDataReloader {
         std::vector<Action<bool>> asked;
-        void choose(bool isServers, bool, Action<bool> done) override { done(isServers); }
-        void reload(Action<bool> done) override { asked.push_back(done); }
+        void sendAll(Action<bool>) override { ADD_FAILURE() << "the device has no account"; }
+        void choose(ServerProgress progress, bool, Action<bool> done) override {
+            done(progress == ServerProgress::Joins);
+        }
+        void reload(const std::string&, Action<bool> done) override { asked.push_back(done); }
     };
     auto reloader = std::make_shared<Reloader>();
     ComponentProvider::registerComponent<IUserDataReloader>(reloader);
-    ComponentProvider::registerComponent<IMergeDirectionProvider>(
-        std::make_shared<MergeDirectionProviderByRank>());
-    login.body = R"({"mergeRequired": true, "deviceUserRank": 3, "serverUserRank": 5, "token": "a"})";
+    login.body = R"({"mergeRequired": true, "deviceUserRank": 5, "serverUserRank": 3, "token": "a"})";
     session->login(false);
     game.frames(2);
     login.body = R"({"token": "a"})";

@@ -1,6 +1,7 @@
 #include "app/login/ModulesController.h"
 
 #include "app/focus/QuietMoment.h"
+#include "app/login/Events.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
@@ -8,22 +9,231 @@
 #include "core/ports/IServerApiManager.h"
 #include "core/ports/IUserDataReloader.h"
 #include "core/ports/Toast.h"
-#include "data/Events.h"
+#include "core/settings/GameSettings.h"
 #include "data/entities/AbstractGEManager.h"
+#include "engine/scene/Time.h"
+#include "net/social/SocialClientSwitcher.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
 DESCRIBE(ModulesController) { d.base<Scriptlet>().implements<IStartService>(); }
 
+static std::shared_ptr<AbstractGEUserDataManager> userData() {
+    return D::i<AbstractGEManager>()->getUserDataManager();
+}
+
+static Lock lockScreen() {
+    auto screen = D::i<IUILocker>();
+    return screen ? screen->lockGui(false) : Lock();
+}
+
+static void say(const char* text) {
+    constexpr float seconds = 4;
+    Toast::log(Localization::get(text), Toast::LogLevel::Debug, seconds);
+}
+
 void ModulesController::make() {
-    auto session = D::i<IServerApiManager>()->getServerApi<CommonAuthorizationServerApi>();
-    if (!session) return;
+    ComponentProvider::registerComponent<ModulesController>(this);
+    auto servers = D::i<IServerApiManager>();
+    session_ = servers ? servers->getServerApi<CommonAuthorizationServerApi>() : nullptr;
+    if (!session_) return;
+    auto network = D::i<ISocialNetworkService>();
+    if (network) network->loginCompleted().add({this, &ModulesController::onNetworkLogin});
     checker_ = std::make_shared<BaseBrokenUserDataChecker>();
-    checker_->init(session);
+    checker_->init(session_);
+    session_->loginSuccessCompletedEvent().add({this, &ModulesController::onSessionOpened});
     subscribe<ProgressReceived>({this, &ModulesController::onProgressReceived});
-    auto userData = D::i<AbstractGEManager>()->getUserDataManager();
-    userData->modificationsFromServerSynced.add({this, &ModulesController::onServerSynced});
-    session->login(false);
+    userData()->modificationsFromServerSynced.add({this, &ModulesController::onServerSynced});
+    if (!network || !network->isLogIn()) return;
+    isLocked_ = true; // as since the last run
+    startSteplet(follow(true));
+}
+
+bool ModulesController::login(bool automatic, const std::string& networkTag) {
+    auto network = D::i<ISocialNetworkService>();
+    if (isLocked_ || !network) {
+        DebugConsole::log(isLocked_ ? "Login: locked" : "Login: there is no network", LogType::Error);
+        return false;
+    }
+    DebugConsole::log(Text::format("Login: automatic:{0} requiredNetworkTag:{1} currentNetworkTag:{2}",
+                                   automatic, networkTag, network->socialNetworkTag()));
+    isLocked_ = true;
+    isLate_ = false;
+    startSteplet(logIn(automatic, networkTag));
+    return true;
+}
+
+bool ModulesController::logout() {
+    if (isLocked_ || !D::i<ISocialNetworkService>()) {
+        DebugConsole::log("Logout: locked", LogType::Warning);
+        return false;
+    }
+    DebugConsole::log("Logout");
+    isLocked_ = true;
+    startSteplet(logOut(false));
+    return true;
+}
+
+// The player may take as long as he likes in the network's own window.
+Steplet ModulesController::logIn(bool isAutomatic, std::string networkTag) {
+    auto answer = std::make_shared<std::optional<LoginFailReason>>();
+    if (!networkTag.empty() && networkTag != D::i<ISocialNetworkService>()->socialNetworkTag())
+        co_yield switchNetwork(networkTag, answer);
+    if (!*answer) co_yield askNetwork(isAutomatic, answer);
+    if (**answer == LoginFailReason::Success)
+        co_yield follow(isAutomatic);
+    else
+        onLoginFailed(isAutomatic, **answer);
+}
+
+// Answers only when the new one can't be asked.
+Steplet ModulesController::switchNetwork(std::string tag, Answer answer) {
+    auto switcher = D::i<SocialClientSwitcher>();
+    auto factory = D::i<SocialClientFactory>();
+    if (!switcher || !factory) {
+        *answer = LoginFailReason::Unknown;
+        co_return;
+    }
+    DebugConsole::log("ReInitSyncComponents");
+    switcher->switchClient(factory->getClient(tag));
+    auto isThere = std::make_shared<std::optional<bool>>();
+    Action<bool> listener([isThere](bool is) { *isThere = is; });
+    switcher->initCompleted().add(listener);
+    switcher->init();
+    for (double end = Time::real() + patience; !*isThere && Time::real() < end;) co_yield nullptr;
+    switcher->initCompleted().remove(listener);
+    socialNetworkChanged.raise();
+    if (!isThere->value_or(false)) *answer = LoginFailReason::Unknown;
+}
+
+Steplet ModulesController::askNetwork(bool isAutomatic, Answer answer) {
+    auto network = D::i<ISocialNetworkService>();
+    notify(SocialLoginBegin{network->socialNetworkTag()});
+    Action<bool, LoginFailReason, std::string> listener(
+        [answer](bool isSuccess, LoginFailReason reason, const std::string&) {
+            bool isOdd = !isSuccess && reason == LoginFailReason::Success;
+            *answer = isSuccess ? LoginFailReason::Success : isOdd ? LoginFailReason::Unknown : reason;
+        });
+    network->loginCompleted().add(listener);
+    network->logIn();
+    for (double end = Time::real() + patience; !*answer && (!isAutomatic || Time::real() < end);)
+        co_yield nullptr;
+    network->loginCompleted().remove(listener);
+    if (!*answer) *answer = LoginFailReason::Unknown;
+    notify(SocialLoginComplete{network->socialNetworkTag()});
+}
+
+// The network's window can be opened by itself, too.
+void ModulesController::onNetworkLogin(bool isSuccess, LoginFailReason, const std::string&) {
+    if (!isSuccess || isLocked_) return;
+    isLocked_ = true;
+    isLate_ = false;
+    startSteplet(follow(D::i<GameSettings>()->fbFakeLogin()));
+}
+
+// The network knows the player, and the game server has to learn it.
+Steplet ModulesController::follow(bool isAutomatic) {
+    auto settings = D::i<GameSettings>();
+    settings->setLastSocialNetworkTag(D::i<ISocialNetworkService>()->socialNetworkTag());
+    settings->setFbFakeLogin(true);
+
+    Lock screen;
+    if (!isAutomatic) screen = lockScreen();
+    double end = Time::real() + patience;
+    auto outcome = std::make_shared<Outcome>(Outcome::Opened);
+    if (session_) co_yield askServer(end, outcome);
+    if (*outcome == Outcome::Opened) {
+        co_yield finish(end, std::move(screen));
+        co_return;
+    }
+    isLocked_ = false;
+    isLate_ = *outcome == Outcome::NoAnswer; // it opens by itself, later
+    screen.release();
+    DebugConsole::log("The game server hasn't taken the log-in", LogType::Warning);
+    if (!isAutomatic) say(isLate_ ? "login_later" : "sync_error");
+    stateChangeFailed.raise();
+    sessionOperationCompleted.raise(false);
+    if (isLate_ || isLocked_) co_return;
+    isLocked_ = true;
+    startSteplet(logOut(true));
+}
+
+// Anew, so that the server learns who the player is in the network.
+Steplet ModulesController::askServer(double end, std::shared_ptr<Outcome> outcome) {
+    auto isBusy = [this] {
+        auto state = session_->currentSessionState();
+        return state == SessionState::Opening || state == SessionState::WaitingForSync;
+    };
+    while (isBusy() && Time::real() < end) co_yield nullptr;
+    auto answer = std::make_shared<std::optional<Outcome>>();
+    Action<JSONNode> opened([answer](const JSONNode&) { *answer = Outcome::Opened; });
+    Action<ServerApiError> failed([answer](const ServerApiError& error) {
+        *answer = error == BaseServerApi::networkErrorServerApiError ? Outcome::NoAnswer : Outcome::Refused;
+    });
+    session_->loginSuccessCompletedEvent().add(opened);
+    session_->loginFailedCompletedEvent.add(failed);
+    session_->login(false);
+    while (!*answer && Time::real() < end) co_yield nullptr;
+    session_->loginSuccessCompletedEvent().remove(opened);
+    session_->loginFailedCompletedEvent.remove(failed);
+    *outcome = answer->value_or(Outcome::NoAnswer);
+}
+
+// Who has closed the network's window needs no word about it.
+void ModulesController::onLoginFailed(bool isAutomatic, LoginFailReason reason) {
+    isLocked_ = false;
+    DebugConsole::log("Login operation failed", LogType::Warning);
+    bool isCancelled = reason == LoginFailReason::UserCancelled;
+    if (isAutomatic && isCancelled) {
+        isLocked_ = true;
+        startSteplet(logOut(true));
+        return;
+    }
+    auto popups = D::i<IPopupManager>();
+    if (!isAutomatic && !isCancelled && popups)
+        popups->openPopup(
+            "MessagePopup/MessagePopup", {.opened = [](const Ref<Popup>& popup) {
+                popup->objectiveInit({Localization::get("login_error"), Localization::get("ups")});
+            }});
+    stateChangeFailed.raise();
+    sessionOperationCompleted.raise(false);
+}
+
+// The device keeps the progress, and it stays the account's.
+Steplet ModulesController::logOut(bool isSilent) {
+    auto network = D::i<ISocialNetworkService>();
+    Lock screen;
+    if (!isSilent) screen = lockScreen();
+    double end = Time::real() + patience;
+    auto isAnswered = std::make_shared<bool>(false);
+    Action<bool, std::string> listener([isAnswered](bool, const std::string&) { *isAnswered = true; });
+    network->logoutCompleted().add(listener);
+    network->logOut();
+    while (!*isAnswered && Time::real() < end) co_yield nullptr;
+    network->logoutCompleted().remove(listener);
+    if (!network->isLogIn()) D::i<GameSettings>()->setFbFakeLogin(false);
+    if (isSilent) {
+        isLocked_ = false;
+        co_return;
+    }
+    if (session_ && session_->currentSessionState() == SessionState::Opened)
+        userData()->doModificationsSyncFromServer(false);
+    co_yield finish(end, std::move(screen));
+}
+
+// What other devices did still comes in; when that takes long, the player goes on meanwhile.
+Steplet ModulesController::finish(double end, Lock screen) {
+    isLocked_ = false;
+    sessionOperationCompleted.raise(true);
+    while (Time::real() < end && (userData()->isServerSyncInProgress() || check_.isRunning()))
+        co_yield nullptr;
+    screen.release();
+    syncOperationCompleted.raise();
+}
+
+void ModulesController::onSessionOpened() {
+    if (std::exchange(isLate_, false)) sessionOperationCompleted.raise(true);
 }
 
 void ModulesController::onServerSynced(bool isSynced) {
@@ -41,11 +251,11 @@ Steplet ModulesController::reloadIfBroken() {
         DebugConsole::log("ModulesController", "will reload progress");
         auto isReloaded = std::make_shared<std::optional<bool>>();
         Action<bool> done([isReloaded](bool is) { *isReloaded = is; });
-        D::i<IUserDataReloader>()->choose(true, false, done);
+        D::i<IUserDataReloader>()->choose(ServerProgress::Replaces, false, done);
         while (!*isReloaded) co_yield nullptr;
         if (**isReloaded) {
             isReloaded->reset();
-            D::i<IUserDataReloader>()->reload(done);
+            D::i<IUserDataReloader>()->reload(session_->userId(), done);
             while (!*isReloaded) co_yield nullptr;
         }
         if (!**isReloaded) co_return; // the next log-in tries again
@@ -54,7 +264,9 @@ Steplet ModulesController::reloadIfBroken() {
     syncOperationCompleted.raise();
 }
 
-void ModulesController::onProgressReceived() {
+void ModulesController::onProgressReceived(const ProgressReceived& news) {
+    news_.isJoined |= news.isJoined;
+    news_.isOtherPlayer = news.isOtherPlayer;
     if (!reopening_.isRunning()) reopening_ = startSteplet(reopenLobby());
 }
 
@@ -65,8 +277,12 @@ Steplet ModulesController::reopenLobby() {
         return !scenes->isLoading() && SceneLoaderManager::activeSceneType() == SceneType::Lobby;
     };
     while (isInLobby() && !QuietMoment::isNow()) co_yield nullptr;
+    ProgressReceived news = std::exchange(news_, {});
     if (!isInLobby()) co_return;
-    Toast::log(Localization::get("progress_of_other_device"), Toast::LogLevel::Debug, 5);
+    const char* text = news.isJoined        ? "islands_joined"
+                       : news.isOtherPlayer ? "island_of_account"
+                                            : "progress_of_other_device";
+    Toast::log(Localization::get(text), Toast::LogLevel::Debug, 5);
     scenes->reloadScene();
 }
 

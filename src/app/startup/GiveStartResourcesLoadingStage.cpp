@@ -15,11 +15,12 @@ DESCRIBE(GiveStartResourcesLoadingStage) {
     d.base<LoadingStage>();
     d.field("prefsName", &GiveStartResourcesLoadingStage::prefsName);
     d.field("resources", &GiveStartResourcesLoadingStage::resources);
+    d.field("startsByItself", &GiveStartResourcesLoadingStage::startsByItself);
 }
 
 void GiveStartResourcesLoadingStage::startStage() {
     auto prefs = D::i<PersistentPrefsManager>();
-    if (!resources.empty() && !prefs->hasKey(prefsName)) {
+    if (prefs && !resources.empty() && !prefs->hasKey(prefsName)) {
         auto controller = D::i<BaseResourcesController>();
         for (auto& [name, amount] : resources)
             if (auto userData = controller->getResourceUserData(name))

@@ -14,9 +14,13 @@ struct ResourceItem {
 class GiveStartResourcesLoadingStage : public LoadingStage {
 public:
     std::string prefsName = "startResources";
-    std::vector<ResourceItem> resources;
+    std::vector<ResourceItem> resources = {{"gold", 300}};
+    bool startsByItself = false; // in the lobby, for who begins anew while the game runs
 
     void startStage() override;
+    void onStart() override {
+        if (startsByItself) startStage();
+    }
     static void describe(Describe<GiveStartResourcesLoadingStage>&);
 };
 

@@ -6,7 +6,6 @@
 #include "data/prefs/ServerSidePrefs.h"
 #include "data/sync/UserDataReloader.h"
 #include "net/FMServerApiManager.h"
-#include "net/IMergeDirectionProvider.h"
 
 namespace game {
 
@@ -16,8 +15,6 @@ void ServerConnection::make() {
     auto servers = std::make_shared<FMServerApiManager>(CustomBuildSettings::instance()->serverUrl(),
                                                         DeviceIDHelper::get());
     ComponentProvider::registerComponent<IServerApiManager>(servers);
-    ComponentProvider::registerComponent<IMergeDirectionProvider>(
-        std::make_shared<MergeDirectionProviderByRank>());
     ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
     auto serverPrefs = std::make_shared<ServerSidePrefs>();
     ComponentProvider::registerComponent<ServerSidePrefs>(serverPrefs);

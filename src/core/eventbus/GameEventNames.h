@@ -36,12 +36,6 @@ struct WinScenarioEvents {
 };
 
 struct SettingsEvents {
-    struct Panel {
-        static constexpr const char* name = "Settings.Panel";
-        struct Args {
-            static constexpr const char* panel = "Panel";
-        };
-    };
     struct Music {
         static constexpr const char* name = "Settings.Music";
         struct Args {

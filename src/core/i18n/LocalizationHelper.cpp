@@ -43,4 +43,12 @@ std::string LocalizationHelper::getLanguage(std::string_view code) {
     return found == std::end(codes) ? "English" : std::string(found->first);
 }
 
+std::string LocalizationHelper::getDay(DateTime date) {
+    constexpr const char* months[] = {"January", "February", "March",     "April",   "May",      "June",
+                                      "July",    "August",   "September", "October", "November", "December"};
+    std::chrono::year_month_day day(std::chrono::floor<std::chrono::days>(date));
+    return Text::format(Localization::get(std::string(months[unsigned(day.month()) - 1]) + "_date"),
+                        unsigned(day.day()));
+}
+
 }

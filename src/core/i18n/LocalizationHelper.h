@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/game.h"
+#include "core/util/DateTime.h"
 
 namespace game {
 
@@ -13,6 +13,8 @@ public:
     // code: English. Longer codes count by their first two letters.
     static std::string getISO(std::string_view language);
     static std::string getLanguage(std::string_view code);
+
+    static std::string getDay(DateTime date); // "July 14", in the player's language
 };
 
 }

@@ -13,6 +13,9 @@ class INotificationManager {
 public:
     virtual ~INotificationManager() = default;
 
+    virtual bool notificationOn() const = 0; // the player wants reminders
+    virtual void setNotificationOn(bool isOn) = 0;
+
     // Gives the one that counts: that which has this name already, or the new one with its id.
     virtual std::shared_ptr<IPushNotification> addNotification(std::shared_ptr<IPushNotification> added) = 0;
     virtual std::shared_ptr<IPushNotification> getNotification(int id) const = 0; // null: unknown

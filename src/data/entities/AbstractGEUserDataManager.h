@@ -2,6 +2,7 @@
 // game server. Main thread only.
 #pragma once
 
+#include "core/ports/IUserDataReloader.h"
 #include "data/entities/LoadingEventArgs.h"
 #include "data/entities/ModelsByType.h"
 #include "data/entities/UDModification.h"
@@ -58,10 +59,12 @@ public:
     // the old one stays. When it fails, nothing has changed. Nothing while one is in progress.
     virtual void doModificationsSyncFromServer(bool fullReload) = 0;
     virtual bool isServerSyncInProgress() const = 0;
-    // After the log-in of a player who has progress here and on the server. If the server's was chosen, a full reload has to
-    // follow, also after a restart; what the player does until then comes on top of it. Calls back once that is saved.
-    virtual void chooseProgress(bool isServers, bool mayBeEmpty, Action<bool> done) = 0;
+    // The player has another progress on the server. A full reload has to follow, also after a restart. Calls back once that
+    // is saved.
+    virtual void chooseProgress(ServerProgress progress, bool mayBeEmpty, Action<bool> done) = 0;
     virtual bool isServerProgressExpected() const = 0;
+    // Who has logged in on the server. A progress that is somebody else's has to make room for that player's.
+    virtual void setPlayer(const std::string& userId) = 0;
     Event<bool> modificationsFromServerSynced; // how it ended
     // The player's changes are being sent, and how that ended: whether the server has all of them.
     virtual Event<>& modificationsSyncStarted() = 0;

@@ -179,9 +179,11 @@ std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNo
 }
 
 // The changes from here on are never merged with earlier ones.
-void FileModificationsStorage::expectServerProgress(bool mayBeEmpty, bool isSamePlayer) {
+void FileModificationsStorage::expectServerProgress(ServerProgress progress, bool mayBeEmpty,
+                                                    bool isSamePlayer) {
     JSONClass expected;
-    JSONNode earlier = progress_->data()[expectedKey];
+    JSONNode earlier = isExpected(progress) ? JSONNode(progress_->data()[expectedKey]) : JSONNode();
+    expected["as"] = int(progress);
     expected["from"] = earlier.isObject() ? earlier["from"].asInt() : nextID();
     expected["isSamePlayer"] = isSamePlayer && (!earlier.isObject() || earlier["isSamePlayer"].asBool());
     expected["mayBeEmpty"] = mayBeEmpty;
@@ -200,7 +202,7 @@ bool FileModificationsStorage::isExpectedProgress(const std::vector<JSONNode>& r
 
 bool FileModificationsStorage::isShorter(const std::vector<JSONNode>& received) const {
     JSONNode expected = progress_->data()[expectedKey];
-    if (expected["mayBeEmpty"].asBool()) return false;
+    if (expected["mayBeEmpty"].asBool() || !isExpected(ServerProgress::Replaces)) return false;
     std::set<std::string> won;
     auto add = [&](const JSONNode& change) {
         if (ModificationInfo info(change); info.winsLevel()) won.insert(info.model_name);
@@ -208,23 +210,93 @@ bool FileModificationsStorage::isShorter(const std::vector<JSONNode>& received) 
     for (auto& change : received) add(change);
     for (auto& change : unsynced().childs()) // what comes on top
         if (change["id"].asInt() >= expected["from"].asInt()) add(change);
-    auto levels = progress_->data()["lvls"].members();
-    return int(won.size()) <
-           std::ranges::count_if(
-               levels,
-               [](auto& level) { return level.second["state"].asInt() >= ModificationInfo::levelWonState; });
+    return won.size() < wonLevels().size();
+}
+
+std::set<std::string> FileModificationsStorage::wonLevels() const {
+    std::set<std::string> won;
+    for (auto& [name, level] : progress_->data()["lvls"].members())
+        if (level["state"].asInt() >= ModificationInfo::levelWonState) won.insert(name);
+    return won;
+}
+
+bool FileModificationsStorage::isServerNew(int wonLevelsThere) const {
+    if (wonLevelsThere || !hasEverArrived() || isServerProgressExpected()) return false;
+    auto won = wonLevels();
+    for (auto& change : unsynced().childs())
+        if (ModificationInfo info(change); info.winsLevel()) won.erase(info.model_name);
+    return !won.empty();
+}
+
+void FileModificationsStorage::askWhetherServerIsEmpty() {
+    expectServerProgress(ServerProgress::Replaces, true, true);
+    for (const char* key : {"isOnlyAsking", "staysIfEmpty"}) progress_->data()[expectedKey][key] = true;
 }
 
 void FileModificationsStorage::refuseProgress() {
     if (progress_->data()[expectedKey]["isSamePlayer"].asBool()) keepProgress();
 }
 
-std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<JSONNode>& received) {
-    int from = progress_->data()[expectedKey]["from"].asInt();
-    for (auto& [id, modification] : unsynced().members())
-        if (modification["id"].asInt() < from) unsynced().remove(id);
-    progress_->data()[latestAppliedKey] = JSONClass();
+bool FileModificationsStorage::hasEverArrived() const {
+    return number(lastArrivedKey) || std::ranges::any_of(latestApplied().getKeys(), [](auto& device) {
+               return !device.starts_with(giftPrefix);
+           });
+}
+
+bool FileModificationsStorage::setPlayer(const std::string& userId) {
+    player_ = userId;
+    if (userId.empty()) return false;
+    JSONNode data = progress_->data();
+    std::string owner = data[ownerKey].value();
+    if (owner == userId) { // the device has never gone over
+        if (isServerProgressExpected() && !isExpected(ServerProgress::Replaces)) keepProgress();
+        return false;
+    }
+    if (isServerProgressExpected()) return false;
+    if (owner.empty() && hasEverArrived()) {
+        data[ownerKey] = userId;
+        return true;
+    }
+    expectServerProgress(hasEverArrived() ? ServerProgress::TakesTurn : ServerProgress::Joins, true, false);
+    data[expectedKey]["staysIfEmpty"] = true;
+    return true;
+}
+
+bool FileModificationsStorage::stay() {
+    keepProgress();
+    progress_->data()[ownerKey] = player_;
+    if (!hasEverArrived()) return false;
+    keep();
+    for (auto& device : latestApplied().getKeys())
+        if (!device.starts_with(giftPrefix)) latestApplied().remove(device);
     progress_->data().remove(lastArrivedKey);
+    return true;
+}
+
+void FileModificationsStorage::recognise(const std::vector<JSONNode>& received) {
+    bool isOwnThere = std::ranges::any_of(
+        received, [&](const JSONNode& change) { return change["device_id"].value() == deviceID_; });
+    if (isOwnThere && staysIfServerIsEmpty())
+        progress_->data()[expectedKey]["as"] = int(ServerProgress::TakesTurn);
+}
+
+std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<JSONNode>& received) {
+    JSONNode data = progress_->data();
+    if (isExpected(ServerProgress::Replaces)) {
+        int from = data[expectedKey]["from"].asInt();
+        for (auto& [id, modification] : unsynced().members())
+            if (modification["id"].asInt() < from) unsynced().remove(id);
+    } else {
+        JSONNode left = data[leftBehindKey].asObject();
+        if (isExpected(ServerProgress::TakesTurn) && unsynced().count())
+            left[data[ownerKey].value()] = unsynced();
+        JSONNode own = left.remove(player_);
+        data[unsyncedKey] = own.isObject() ? own : JSONNode(JSONClass());
+        data[firstUnsentIdKey] = nextID(); // the server may have some of them
+    }
+    if (!player_.empty()) data[ownerKey] = player_;
+    data[latestAppliedKey] = JSONClass();
+    data.remove(lastArrivedKey);
     takePostponed();
     keepProgress();
 

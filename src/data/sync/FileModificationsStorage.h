@@ -4,6 +4,7 @@
 // none counts twice. It works once that document is read.
 #pragma once
 
+#include "core/ports/IUserDataReloader.h"
 #include "data/sync/GEUserDataFileStorage.h"
 #include "data/sync/ModificationInfo.h"
 
@@ -55,16 +56,31 @@ public:
         return takeNew(received, getLatestAppliedIDs());
     }
 
-    // The server's progress was chosen: it will take the place of this one, but for what changes from now on. That of the
-    // same player has what arrived from here.
-    void expectServerProgress(bool mayBeEmpty, bool isSamePlayer);
+    // The server's progress was chosen. That of the same player has what arrived from here.
+    void expectServerProgress(ServerProgress progress, bool mayBeEmpty, bool isSamePlayer);
     void keepProgress() { progress_->data().remove(expectedKey); }
     bool isServerProgressExpected() const { return progress_->data()[expectedKey].isObject(); }
+    bool isExpected(ServerProgress progress) const {
+        return isServerProgressExpected() && progress_->data()[expectedKey]["as"].asInt() == int(progress);
+    }
+    // Who has logged in. The progress notes whose it is. When it is somebody else's, that player's is expected, unless the
+    // server has none, as a new one; one that no server knows yet becomes one with it. False: nothing has changed.
+    bool setPlayer(const std::string& userId);
+    // A server that knows of no won level may be a new one, to which another player of that name has never spoken. The next full
+    // reload asks whether it has anything: if so, all stays as it is.
+    bool isServerNew(int wonLevelsThere) const;
+    void askWhetherServerIsEmpty();
+    bool isOnlyAsking() const { return progress_->data()[expectedKey]["isOnlyAsking"].asBool(); }
+    bool staysIfServerIsEmpty() const { return progress_->data()[expectedKey]["staysIfEmpty"].asBool(); }
+    bool stay(); // the server has none. True: it has to be told all
+    // One that no server knew isn't joined a second time, when a folder from before that was put back.
+    void recognise(const std::vector<JSONNode>& received);
     bool isExpectedProgress(const std::vector<JSONNode>& received) const;
     // Whether it has fewer levels won than the one here, though the server said that it is further.
     bool isShorter(const std::vector<JSONNode>& received) const;
     void refuseProgress(); // that of the same player is no longer expected
-    // It is here. Gives all changes that make up the new progress.
+    // It is here. Gives all changes that make up the new progress. What another account's server hasn't learnt yet waits until
+    // that player is back.
     std::vector<JSONNode> startAnewFrom(const std::vector<JSONNode>& received);
 
 private:
@@ -80,7 +96,9 @@ private:
     void add(const ModificationInfo& info);
     int64_t storeUntoldGifts(const UDModification& modification); // of the same field; gives their sum
     JSONClass toJson(const ModificationInfo& info) const;
-    void noteArrival(int id); // the server has this change
+    void noteArrival(int id);    // the server has this change
+    bool hasEverArrived() const; // the server has heard of this progress
+    std::set<std::string> wonLevels() const;
     std::vector<JSONNode> takeNew(const std::vector<JSONNode>& received, LatestIDs latest);
     void merge() const;
 
@@ -88,9 +106,13 @@ private:
                                 *latestAppliedKey = "latestAppliedMods", *nextIdKey = "nextModificationKey",
                                 *firstUnsentIdKey = "firstUnsentKey", *lastArrivedKey = "lastArrivedKey",
                                 *expectedKey = "expectsServerProgress",
-                                *untoldGiftsKey = "untoldGifts"; // while there is no game server
+                                *untoldGiftsKey = "untoldGifts", // while there is no game server
+                                    *ownerKey = "userId",        // as the server calls the player
+                                        *leftBehindKey =
+                                            "leftBehind"; // unsent changes of others, by their owner
     const std::shared_ptr<GEUserDataFileStorage> progress_;
     const std::string deviceID_;
+    std::string player_; // who is logged in
 };
 
 }

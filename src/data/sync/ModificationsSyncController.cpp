@@ -87,16 +87,21 @@ void ModificationsSyncController::getFromServer(bool fullReload, Action<std::opt
           }}});
 }
 
-// In an open session it is the progress of the same player.
-void ModificationsSyncController::expectServerProgress(bool mayBeEmpty) {
+void ModificationsSyncController::expectServerProgress(ServerProgress progress, bool mayBeEmpty) {
     auto api = server();
-    storage_.expectServerProgress(mayBeEmpty, api && api->canSend());
+    bool isSessionOpen = api && api->canSend();
+    storage_.expectServerProgress(progress, mayBeEmpty,
+                                  isSessionOpen && progress == ServerProgress::Replaces);
 }
 
 std::optional<ModificationsSyncController::Received> ModificationsSyncController::read(const JSONNode& answer,
                                                                                        bool fullReload) {
     JSONNode list = answer["modifications"];
     auto changes = list.childs();
+    if (fullReload && list.isArray() && !changes.empty() && storage_.isOnlyAsking()) {
+        storage_.keepProgress();
+        return {};
+    }
     // Nothing is sent before it is known which of this device's changes have arrived.
     bool isWhole = (list.isArray() && std::ranges::all_of(changes, ModificationInfo::isAttributed)) ||
                    (list == nullptr && !fullReload);

@@ -35,7 +35,7 @@ public:
     // unless that is whole.
     void getFromServer(bool fullReload, Action<std::optional<Received>> done);
 
-    void expectServerProgress(bool mayBeEmpty); // the next full reload will bring it
+    void expectServerProgress(ServerProgress progress, bool mayBeEmpty); // the next full reload will bring it
 
     // A notice to the player, until it is stopped.
     void showSyncWarning(const std::string& overrideMessage);

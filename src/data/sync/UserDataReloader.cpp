@@ -6,12 +6,16 @@
 
 namespace game {
 
-void UserDataReloader::reload(Action<bool> done) {
-    StepletRunner::immortalInstance()->runSteplet(runReload(std::move(done)));
+void UserDataReloader::sendAll(Action<bool> done) {
+    StepletRunner::immortalInstance()->runSteplet(runSending(std::move(done)));
 }
 
-void UserDataReloader::choose(bool isServers, bool mayBeEmpty, Action<bool> done) {
-    StepletRunner::immortalInstance()->runSteplet(runChoice(isServers, mayBeEmpty, std::move(done)));
+void UserDataReloader::choose(ServerProgress progress, bool mayBeEmpty, Action<bool> done) {
+    StepletRunner::immortalInstance()->runSteplet(runChoice(progress, mayBeEmpty, std::move(done)));
+}
+
+void UserDataReloader::reload(const std::string& userId, Action<bool> done) {
+    StepletRunner::immortalInstance()->runSteplet(runReload(userId, std::move(done)));
 }
 
 // Null until the progress is loaded.
@@ -21,14 +25,29 @@ static std::shared_ptr<AbstractGEUserDataManager> userData() {
     return userData && userData->isLoaded() ? userData : nullptr;
 }
 
-Steplet UserDataReloader::runChoice(bool isServers, bool mayBeEmpty, Action<bool> done) {
-    while (!userData()) co_yield nullptr;
-    userData()->chooseProgress(isServers, mayBeEmpty, done);
-}
-
-Steplet UserDataReloader::runReload(Action<bool> done) {
+// Sending begins by itself once the server has told what it has.
+Steplet UserDataReloader::runSending(Action<bool> done) {
     while (!userData()) co_yield nullptr;
     auto manager = userData();
+    for (int i = 0; i < attempts; i++) {
+        if (i) co_yield RealSeconds{pause};
+        while (manager->isServerSyncInProgress()) co_yield nullptr;
+        manager->doModificationsSyncFromServer(false);
+        while (manager->isServerSyncInProgress() || manager->isSending()) co_yield nullptr;
+        if (manager->isAllSent()) break;
+    }
+    done(manager->isAllSent());
+}
+
+Steplet UserDataReloader::runChoice(ServerProgress progress, bool mayBeEmpty, Action<bool> done) {
+    while (!userData()) co_yield nullptr;
+    userData()->chooseProgress(progress, mayBeEmpty, done);
+}
+
+Steplet UserDataReloader::runReload(std::string userId, Action<bool> done) {
+    while (!userData()) co_yield nullptr;
+    auto manager = userData();
+    manager->setPlayer(userId);
     if (!manager->isServerProgressExpected()) {
         done(true);
         co_return;
@@ -37,13 +56,13 @@ Steplet UserDataReloader::runReload(Action<bool> done) {
     auto isReloaded = std::make_shared<bool>(false);
     Action<bool> listener([isReloaded](bool isSynced) { *isReloaded = isSynced; });
     manager->modificationsFromServerSynced.add(listener);
-    for (int i = 0; i < attempts && !*isReloaded; i++) {
+    for (int i = 0; i < attempts && manager->isServerProgressExpected(); i++) {
         if (i) co_yield RealSeconds{pause};
         manager->doModificationsSyncFromServer(true);
         while (manager->isServerSyncInProgress()) co_yield nullptr;
     }
     manager->modificationsFromServerSynced.remove(listener);
-    done(*isReloaded);
+    done(*isReloaded || !manager->isServerProgressExpected()); // it may stay after all
 }
 
 }

@@ -1,4 +1,4 @@
-// Replaces the player's progress by that of the game server, if that was chosen. Nothing changes until all of it has
+// Brings the player's progress on the game server to this device, if that was chosen. Nothing changes until all of it has
 // arrived.
 #pragma once
 
@@ -12,12 +12,14 @@ public:
     static constexpr int attempts = 3;
     static constexpr double pause = 3; // seconds between them
 
-    void choose(bool isServers, bool mayBeEmpty, Action<bool> done) override;
-    void reload(Action<bool> done) override;
+    void sendAll(Action<bool> done) override;
+    void choose(ServerProgress progress, bool mayBeEmpty, Action<bool> done) override;
+    void reload(const std::string& userId, Action<bool> done) override;
 
 private:
-    static Steplet runChoice(bool isServers, bool mayBeEmpty, Action<bool> done);
-    static Steplet runReload(Action<bool> done);
+    static Steplet runSending(Action<bool> done);
+    static Steplet runChoice(ServerProgress progress, bool mayBeEmpty, Action<bool> done);
+    static Steplet runReload(std::string userId, Action<bool> done);
 };
 
 }

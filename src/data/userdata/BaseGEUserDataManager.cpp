@@ -1,6 +1,7 @@
 #include "data/userdata/BaseGEUserDataManager.h"
 
 #include "core/eventbus/GameEvents.h"
+#include "core/json/JSON.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
@@ -10,6 +11,7 @@
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/resources/ResourceModel.h"
 #include "data/sync/ModificationInfo.h"
+#include "data/sync/ProgressJoiner.h"
 #include "engine/scene/Time.h"
 
 namespace game {
@@ -192,23 +194,31 @@ Steplet BaseGEUserDataManager::waitForSave(std::weak_ptr<BaseGEUserDataManager> 
 void BaseGEUserDataManager::onLogIn(const JSONNode& answer) {
     if (!answer.count()) return; // the session was open before
     hasAskedServer_ = false;
-    doModificationsSyncFromServer(false);
+    auto& changes = syncController_->storage();
+    bool isNew = !JSON::isNull(answer, "rank") && changes.isServerNew(answer["rank"].asInt());
+    if (isNew) changes.askWhetherServerIsEmpty();
+    doModificationsSyncFromServer(isNew);
 }
 
-void BaseGEUserDataManager::chooseProgress(bool isServers, bool mayBeEmpty, Action<bool> done) {
-    if (isServers)
-        syncController_->expectServerProgress(mayBeEmpty);
-    else
-        syncController_->storage().keepProgress();
+void BaseGEUserDataManager::chooseProgress(ServerProgress progress, bool mayBeEmpty, Action<bool> done) {
+    syncController_->expectServerProgress(progress, mayBeEmpty);
     storage_->save(std::move(done));
+}
+
+void BaseGEUserDataManager::setPlayer(const std::string& userId) {
+    if (syncController_->storage().setPlayer(userId)) save();
 }
 
 void BaseGEUserDataManager::doModificationsSyncFromServer(bool fullReload) {
     if (std::exchange(isServerSyncInProgress_, true)) return;
-    if (fullReload && !isServerProgressExpected()) syncController_->expectServerProgress(false);
+    if (fullReload && !isServerProgressExpected())
+        syncController_->expectServerProgress(ServerProgress::Replaces, false);
     syncController_->getFromServer(fullReload, {this, [=, this](auto& received) {
                                                     if (!received) return finishServerSync(false);
-                                                    if (!fullReload) return takeIn(*received, false);
+                                                    auto& changes = syncController_->storage();
+                                                    if (!fullReload ||
+                                                        (received->empty() && changes.staysIfServerIsEmpty()))
+                                                        return takeIn(*received, fullReload);
                                                     storage_->copy({this, [=, this](bool isCopied) {
                                                                         if (isCopied)
                                                                             return takeIn(*received, true);
@@ -221,15 +231,37 @@ void BaseGEUserDataManager::takeIn(const ModificationsSyncController::Received& 
                                    bool isWholeProgress) {
     if (state_ != State::Loaded || isApplying_)
         return waitingJobs_.push_back([=, this] { takeIn(received, isWholeProgress); });
-    if (isWholeProgress) {
-        clear();
-        applyFromServer(syncController_->storage().startAnewFrom(received));
-        loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
+    if (isWholeProgress)
+        takeInWhole(received);
+    else if (applyFromServer(syncController_->storage().takeNew(received)))
         notify(ProgressReceived());
-    } else if (applyFromServer(syncController_->storage().takeNew(received))) {
-        notify(ProgressReceived());
-    }
     storage_->save({this, [this] { finishServerSync(true); }});
+}
+
+void BaseGEUserDataManager::takeInWhole(const ModificationsSyncController::Received& received) {
+    auto& changes = syncController_->storage();
+    if (received.empty() && changes.staysIfServerIsEmpty()) {
+        if (changes.stay()) forEachUserData([&](auto& userData) { changes.storeAll(*userData); });
+        return;
+    }
+    changes.recognise(received);
+    ProgressReceived news{.isJoined = changes.isExpected(ServerProgress::Joins),
+                          .isOtherPlayer = changes.isExpected(ServerProgress::TakesTurn)};
+    auto userDatas = [this] {
+        std::vector<std::shared_ptr<GEUserData>> all;
+        forEachUserData([&](auto& userData) { all.push_back(userData); });
+        return all;
+    };
+    std::optional<ProgressJoiner> device;
+    if (news.isJoined) device.emplace(userDatas());
+    news.isJoined = device && device->hasWonLevels();
+    clear();
+    applyFromServer(changes.startAnewFrom(received));
+    if (device)
+        applyUDModifications(device->changes(userDatas()),
+                             {.sync = false, .timestampFromModification = true, .mayWait = false});
+    loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
+    notify(news);
 }
 
 bool BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modifications) {

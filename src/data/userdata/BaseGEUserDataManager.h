@@ -49,10 +49,11 @@ public:
     void startAutoSync() override;
     void doModificationsSyncFromServer(bool fullReload) override;
     bool isServerSyncInProgress() const override { return isServerSyncInProgress_; }
-    void chooseProgress(bool isServers, bool mayBeEmpty, Action<bool> done) override;
+    void chooseProgress(ServerProgress progress, bool mayBeEmpty, Action<bool> done) override;
     bool isServerProgressExpected() const override {
         return syncController_->storage().isServerProgressExpected();
     }
+    void setPlayer(const std::string& userId) override;
     Event<>& modificationsSyncStarted() override { return syncController_->modificationsSyncStarted; }
     Event<bool>& modificationsSyncCompleted() override { return syncController_->modificationsSyncCompleted; }
     bool isSending() const override { return syncController_->isSending(); }
@@ -82,6 +83,7 @@ private:
     void doWaitingJobs();
     void clear();
     void takeIn(const ModificationsSyncController::Received& received, bool isWholeProgress);
+    void takeInWhole(const ModificationsSyncController::Received& received);
     bool applyFromServer(const std::vector<JSONNode>& modifications); // whether more than amounts has changed
     void finishServerSync(bool isSynced);
     void onLogIn(const JSONNode& answer);

@@ -3,7 +3,10 @@
 #include "core/log/DebugConsole.h"
 #include "core/ports/IUserProfileController.h"
 #include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/userdata/BaseGEUserDataManager.h"
 #include "engine/device/sdk/Sdk.h"
+#include "goods/billing/BoughtResources.h"
 #include "goods/billing/LocalCurrencyBillingProvider.h"
 #include "goods/billing/PurchaseJournal.h"
 #include "goods/billing/PurchaseStatistics.h"
@@ -37,6 +40,11 @@ void BillingManager::onDataLoaded() {
     auto count = [] { PurchaseStatistics::update(*D::i<PurchaseJournal>()); };
     count();
     journal->paid.add({this, count});
+    BoughtResources::count(); // the game may have ended before that was noted
+    if (auto player =
+            std::dynamic_pointer_cast<BaseGEUserDataManager>(D::i<AbstractGEManager>()->getUserDataManager()))
+        player->applied.add(
+            {this, [](const UDModifications& changes) { BoughtResources::onApplied(changes); }});
     if (auto profile = D::i<IUserProfileController>()) profile->dataUpdated().add({this, count});
 }
 

@@ -120,6 +120,7 @@ void UserAvatarContainer::onDownloaded(const std::string& url, Ref<Sprite> sprit
     if (!sprite) return Log::warning("the picture " + url + " can't be had");
     addPicture(url, sprite);
     for (auto& done : waiting) done(sprite);
+    if (url == currentAvatarName()) onCurrentAvatarChanged.raise(sprite);
 }
 
 Ref<AvatarView> UserAvatarContainer::createView(const std::string& name, const Ref<SceneNode>& parent) {
@@ -135,8 +136,11 @@ Ref<AvatarView> UserAvatarContainer::createView(const std::string& name, const R
 }
 
 Ref<AvatarView> UserAvatarContainer::createCurrentAvatarView(const Ref<SceneNode>& parent) {
-    auto view = createView(currentAvatarName(), parent);
+    std::string name = currentAvatarName();
+    auto view = createView(items.empty() ? name : items[0].name, parent);
     if (!view) return {};
+    view->setSprite(currentAvatar());
+    if (!getSprite(name)) download(name, {}); // all who show it hear of it
     view->subscribeToChanges(this);
     view->addOnClickAction({this, &UserAvatarContainer::openChangeNamePopup});
     view->setGoldenFrame(needGoldenFrame());

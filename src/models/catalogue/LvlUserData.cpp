@@ -22,6 +22,12 @@ UDModifications LvlUserData::createLvlStateModification(int levelId, int newStat
     return {UDModification::createUDModification<LvlModel>(levelId, "state", {.value = newState})};
 }
 
+UDModifications LvlUserData::createTryModification() const {
+    if (isComplete()) return {};
+    return {UDModification::createUDModification<LvlModel>(level()->id, tries.name(),
+                                                           {.value = tries.value() + 1})};
+}
+
 UDModifications LvlUserData::createScoreModification(int movesLeft) const {
     if (movesLeft <= score.value()) return {};
     return {UDModification::createUDModification<LvlModel>(level()->id, "score", {.value = movesLeft})};

@@ -24,11 +24,15 @@ public:
 
     GEUDFieldNumeric state{*this, "state", LVL_STATE_LOCKED, SyncStrategy::Max};
     GEUDFieldNumeric score{*this, "score", 0, SyncStrategy::Max}; // the most moves that were ever left
+    GEUDFieldNumeric tries{*this, "tries", 0,
+                           SyncStrategy::Max}; // up to the first win; 0: nobody has counted
 
     std::shared_ptr<LvlModel> level() const;
     bool isComplete() const { return state.value() >= LVL_STATE_COMPLETED; }
+    bool isWonAtFirstTry() const { return isComplete() && tries.value() <= 1; }
 
     static UDModifications createLvlStateModification(int levelId, int newState);
+    UDModifications createTryModification() const;                // one more; none once it is won
     UDModifications createScoreModification(int movesLeft) const; // none if it was better before
 
     // Of any level: the level and its state before. Raised in the next frame.

@@ -1,17 +1,21 @@
 #include "models/ingame/LevelImporter.h"
 
 #include "core/util/StringTools.h"
-#include "models/ingame/InGameModelJsonStrategy.h"
 #include "models/ingame/LevelText.h"
 #include "models/ingame/LevelsPackMaker.h"
-#include "models/ingame/LobbyData.h"
+#include "models/ingame/SeasonsMaker.h"
 
 namespace game {
 
 DESCRIBE(LevelImporter) { d.base<engine::Importer>(); }
 
 std::vector<std::string> LevelImporter::endings() const {
-    return {".level", LevelsPackMaker::settingsEnding};
+    return {".level", seasonEnding, LevelsPackMaker::settingsEnding};
+}
+
+std::vector<LevelImporter::Table> LevelImporter::tables() const {
+    return {{"gems", "seasons", "id:int,name,main:int,active:int,episode_id:int"},
+            {"gems", "episodes", "id:int,name,season_id:int,prev_episode_id:int,product_id:int,stars:int"}};
 }
 
 std::optional<int> LevelImporter::numberOf(const std::string& path) {
@@ -22,6 +26,12 @@ std::optional<int> LevelImporter::numberOf(const std::string& path) {
 LevelImporter::Result LevelImporter::read(const std::string& path, const std::string& text) {
     Result result;
     if (!LevelsPackMaker::bundleOf(path).empty()) return result; // see join()
+    if (path.ends_with(seasonEnding)) {
+        std::vector<SeasonText::Problem> mistakes;
+        SeasonText::read(text, mistakes);
+        for (auto& mistake : mistakes) result.errors.push_back({mistake.line, mistake.text});
+        return result;
+    }
     auto number = numberOf(path);
     if (!number) {
         result.errors.push_back({0, wrongName});
@@ -31,43 +41,27 @@ LevelImporter::Result LevelImporter::read(const std::string& path, const std::st
     auto level = LevelText::readPlayable(text, mistakes, warnings);
     for (auto& mistake : mistakes) result.errors.push_back({mistake.line, mistake.text});
     for (auto& warning : warnings) result.warnings.push_back({warning.line, warning.text});
-    if (!level) return result;
-
-    LobbyData lobby;
-    lobby.update(*level);
-    bool isNight = std::filesystem::path(path).parent_path().filename() == "night";
-    level->nightModeOn = isNight;
+    std::string folder = SeasonsMaker::folderOf(path);
+    bool isNight = folder == nightFolder;
+    if (!level || (!folder.empty() && !isNight)) return result; // others see join()
     std::string name = isNight ? nightBoardOf(*number) : std::to_string(*number);
-    int id = isNight ? StringTools::idOf(name) : *number;
-    result.rows = {
-        {"adaptivity_lvls", "level_adaptations",
-         Data::Map{{"id", id},
-                   {"name", name},
-                   {"condition", isNight ? winners : everybody},
-                   {"level_id", *number},
-                   {"lobby_data", lobby.toJson().toString()}}},
-        {"adaptivity_lvls", "inGameModels",
-         Data::Map{{"id", id},
-                   {"name", name},
-                   {"data", InGameModelJsonStrategy::write(*level).toString()},
-                   {"seasonId", 1}}},
-    };
-    if (isNight) return result;
-    result.rows.push_back({"gems", "levels",
-                           Data::Map{{"id", id},
-                                     {"name", name},
-                                     {"title", level->name},
-                                     {"episode_id", 1 + (*number - 1) / levelsInEpisode},
-                                     {"prev_level_id", *number > 1 ? *number - 1 : -1}}});
+    level->nightModeOn = isNight;
+    SeasonsMaker::addBoard(
+        {isNight ? StringTools::idOf(name) : *number, name, isNight ? winners : everybody, *number, 1},
+        *level, result.rows);
     return result;
 }
 
 void LevelImporter::join(std::vector<File>& files, const Content& content) {
     std::map<std::string, std::vector<File*>> packs;
+    std::vector<File*> own;
     for (File& file : files)
         if (auto bundle = LevelsPackMaker::bundleOf(file.path); !bundle.empty())
             packs[bundle].push_back(&file);
+        else
+            own.push_back(&file);
     for (auto& [bundle, levels] : packs) LevelsPackMaker::make(bundle, levels, content);
+    SeasonsMaker::make(own, files.front().result);
 }
 
 }

@@ -11,11 +11,11 @@ constexpr const char* pictureNames[]{"board", "ground"};
 
 // In which order a level usually says what.
 const std::vector<std::string> usualOrder{
-    "name",      "moves",        "seconds",    "tnt",     "gold",      "attempts",   "adaptivity",
-    "threshold", "throughHoles", "limitGoals", "sectors", "teleport",  "generators", "goals",
-    "band",      "hint",         "spawn",      "noSpawn", "noShuffle", "colours",    "net",
-    "gravity",   "wall",         "tunnel",     "belt",    "crabs",     "event",      "queue",
-    "element",   "legend",       "surprise",   "bears",   "board",     "ground"};
+    "for",        "name",      "moves",        "seconds",    "tnt",     "gold",      "attempts",
+    "adaptivity", "threshold", "throughHoles", "limitGoals", "sectors", "teleport",  "generators",
+    "goals",      "band",      "hint",         "spawn",      "noSpawn", "noShuffle", "colours",
+    "net",        "gravity",   "wall",         "tunnel",     "belt",    "crabs",     "event",
+    "queue",      "element",   "legend",       "surprise",   "bears",   "board",     "ground"};
 
 size_t turnOf(const std::string& name) {
     return size_t(std::ranges::find(usualOrder, name) - usualOrder.begin());

@@ -21,6 +21,7 @@ public:
         level_->sectorTransitionThreshold = lines_.number("threshold", 0);
         level_->disableFlyThroughHoles = lines_.word("throughHoles") == "no";
         level_->limitTargetGeneration = lines_.word("limitGoals") == "yes";
+        lines_.word("for"); // who gets the board: see LevelImporter
         readVersion();
         elements_.read();
         readResources();

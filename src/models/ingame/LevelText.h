@@ -35,6 +35,7 @@
 //   hint: 2 "HammerKey" boost=boostHammer   # take this tool
 //   hint: 1 "IceKey" tag=ice | 3-5,1-5      # counts as the first meeting with it, which SimplifiedHints would tell
 //   gold: 2   attempts, threshold, throughHoles: no, limitGoals: yes
+//   for: attempted_3_times         # who gets this board, if it's one more of a level: see LevelImporter
 //   adaptivity: 5                  # the level's own way to adapt, see AdaptivityVersionModel; else the player's
 //   band: redBlock 0-0.04 0.02-0.11 …    # in which the progress lies as a rule: 20 parts, from the first move to the last
 //

@@ -1,7 +1,9 @@
 #include "net/social/SocialClients.h"
 
 #include "core/log/DebugModel.h"
+#include "core/ports/IPlayerConsent.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
 #include "engine/base/Describe.h"
 #include "net/social/FacebookClientManager.h"
 #include "net/social/FakeSocialClientManager.h"
@@ -21,6 +23,16 @@ void SocialClients::make() {
         std::make_shared<SocialClientSwitcher>(factory->getClient("")));
 }
 
-void SocialSession::make() { D::i<ISocialNetworkService>()->init(); }
+// Before the player's consent nobody hears who plays.
+static Steplet logInAgain() {
+    auto isDue = [] {
+        auto consent = D::i<IPlayerConsent>();
+        return consent && consent->isDue();
+    };
+    while (isDue()) co_yield nullptr;
+    if (auto social = D::i<ISocialNetworkService>()) social->init();
+}
+
+void SocialSession::make() { StepletRunner::immortalInstance()->runSteplet(logInAgain()); }
 
 }

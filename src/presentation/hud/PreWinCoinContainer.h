@@ -27,6 +27,7 @@ public:
     void setCoinsLabel(int coins);
     void notifiOnFlown(); // a coin has landed
     void skip();
+    bool isSkippable() const { return skip_->isActive(); } // the show runs
 
     void onCreate() override;
     void onFrame() override;

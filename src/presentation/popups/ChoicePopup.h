@@ -1,7 +1,7 @@
 // A popup that says something and lets the player choose. Its template has the labels to be filled and buttons that call
 // Choose with the answer.
 //
-//   popups->openPopup("ExitPopup", {.opened = ChoicePopup::texts({"Level 5"}), .closed = {this, &X::onExitPopup}});
+//   popups->openPopup("Friends/explain", {.opened = ChoicePopup::texts({"Greta"}), .closed = {this, &X::onHintClosed}});
 #pragma once
 
 #include "engine/ui/Label.h"

@@ -1,10 +1,11 @@
 #include "presentation/scenarios/LoseScenario.h"
 
-#include "core/i18n/Localization.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/assets/Assets.h"
-#include "presentation/popups/ChoicePopup.h"
+#include "engine/scene/Scenes.h"
+#include "presentation/hud/PreWinCoinContainer.h"
 #include "presentation/popups/LosePopup.h"
+#include "presentation/popups/PreExitPopup.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/scenarios/AmuletOffer.h"
 #include "presentation/scenarios/NearLoss.h"
@@ -116,20 +117,26 @@ void LoseScenario::onLosePopupClosed(const Ref<Popup>& popup) {
 }
 
 void LoseScenario::displayPreExitPopup() {
+    auto show = Scenes::find<PreWinCoinContainer>(); // of a won level
+    if (show && show->isSkippable()) return show->skip();
     if (inGameCycleController->currentInGameState() != InGameState::resumed ||
         inGameCycleController->currentGameResult() != GameResult::unknown)
         return;
     if (!showPreExitPopup) return breakInGame();
     auto start = node()->get<StartScenario>();
+    bool isBegun = start && start->playerActuallyStartPlaying();
     bool costsLife = start && start->playerLifesWereDecreased();
     open(preExitPopupResource,
-         ChoicePopup::texts(
-             {Localization::get(costsLife ? "leave_costs_life" : "leave_free"), costsLife ? "-1" : ""}),
+         {this,
+          [=, this](const Ref<Popup>& popup) {
+              popup.as<PreExitPopup>()->setup(inGameCycleController->currentLvl(), isBegun, costsLife);
+          }},
          {this, &LoseScenario::onPreExitPopupClosed});
 }
 
 void LoseScenario::onPreExitPopupClosed(const Ref<Popup>& popup) {
-    if (ChoicePopup::answerOf(popup) == "leave") breakInGame();
+    auto question = popup.as<PreExitPopup>();
+    if (question && !question->isContinueRequest()) breakInGame();
 }
 
 void LoseScenario::breakInGame() {

@@ -22,6 +22,8 @@ void StartScenario::onFirstStep() {
     isPlaying_ = true;
     LevelEvent facts = levelFacts();
     notify(LevelStarted{facts, facts.episodeName});
+    if (auto data = inGameCycleController->currentLvl()->lvlUD())
+        PlayerWallet::apply(data->createTryModification());
     loseLife();
     scenarioCompleted.raise();
 }

@@ -26,6 +26,7 @@ void LoginPopup::onStart() {
     name->readOnly = isConnected_;
     wordCaption->text = Localization::get(isConnected_ ? "bottle_new_word" : "bottle_word");
     laterText->text = Localization::get(isConnected_ ? "bottle_close" : "bottle_not_now");
+    for (auto& field : {name, word}) field->onChange.add({this, &LoginPopup::showWhetherFilled});
     setBusy(false);
     post->offer(
         {this, [this](const JSONNode& offer) { fillIn(offer["name"].value(), offer["word"].value()); }});
@@ -36,11 +37,16 @@ void LoginPopup::fillIn(const std::string& freeName, const std::string& freeWord
     if (!isConnected_ && !name->text().empty()) return;
     if (!isConnected_) name->setText(freeName);
     if (word->text().empty()) word->setText(freeWord);
+    if (name->text().empty()) message->text = Localization::get("bottle_no_Silent");
+}
+
+void LoginPopup::showWhetherFilled() {
+    connect->interactable = !isBusy_ && !name->text().empty() && !word->text().empty();
 }
 
 void LoginPopup::setBusy(bool isBusy) {
     isBusy_ = isBusy;
-    connect->interactable = !isBusy;
+    showWhetherFilled();
     connectText->text = Localization::get(isBusy         ? "bottle_connecting"
                                           : isConnected_ ? "bottle_change"
                                                          : "bottle_connect");

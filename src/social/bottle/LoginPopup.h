@@ -25,6 +25,7 @@ protected:
 
 private:
     void fillIn(const std::string& freeName, const std::string& freeWord);
+    void showWhetherFilled();
     void setBusy(bool isBusy);
     void onAnswer(const std::string& refusal);
 

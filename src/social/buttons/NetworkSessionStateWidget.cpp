@@ -3,7 +3,6 @@
 #include "core/eventbus/GameEvents.h"
 #include "engine/base/Text.h"
 #include "social/Events.h"
-#include "ui/widgets/GameAnalyticsConstants.h"
 
 namespace game {
 
@@ -40,10 +39,7 @@ void NetworkSessionStateWidget::onLoginCompleted(bool isSuccess, LoginFailReason
     std::string tag = social_->socialNetworkTag();
     stopListening();
     if (!isSuccess && reason == LoginFailReason::UserCancelled) return;
-    std::ranges::transform(tag, tag.begin(), [](unsigned char c) { return char(std::toupper(c)); });
-    notify(NetworkLoginTried{.category = GameAnalyticsConstants::getCurrentCart(),
-                             .subCategory = tag,
-                             .result = isSuccess ? "Success" : "Fail"});
+    notify(NetworkLoginTried::at(tag, isSuccess ? "Success" : "Fail"));
 }
 
 }

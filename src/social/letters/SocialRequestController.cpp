@@ -10,6 +10,7 @@
 #include "net/ISocialRequestModelProviderServerApi.h"
 #include "social/letters/LetterGoods.h"
 #include "social/letters/RequestTextProvider.h"
+#include "social/profile/PlayerFigures.h"
 
 namespace game {
 
@@ -376,6 +377,9 @@ Steplet SocialRequestController::create(UserRequests requests, Answer answer) {
     });
     co_yield request;
     if (request.hasError()) co_return;
+    PlayerFigures::addHelpedFriends(int(std::ranges::count_if(requests, [](auto& one) {
+        return one.requestType == "send_life" || one.requestType == "send_moves";
+    })));
     pay(request.response());
     *answer = request.response();
 }

@@ -26,6 +26,10 @@ std::string textOf(const Value& value) {
     return std::abs(number - whole) < 0.000001 ? Text::toText(int64_t(whole)) : Text::toText(number, "F7");
 }
 
+std::string assignmentOf(const std::string& name, const Value& value) {
+    return std::string(start) + name + std::string(middle) + textOf(value) + "; ";
+}
+
 // From the quote at `at`, which moves behind the text. Nothing when it has no end.
 std::optional<std::string> readQuoted(std::string_view text, size_t& at) {
     std::string result;
@@ -58,13 +62,12 @@ std::string PersistentDataManager::getSaveData() {
     for (auto& key : variables.keys()) {
         Value value = variables.get(key);
         if (value.isNothing() || value.is<ScriptTable>()) continue;
-        data += std::string(start) + DialogueLua::stringToTableIndex(key.to<std::string>()) +
-                std::string(middle) + textOf(value) + "; ";
+        data += assignmentOf(DialogueLua::stringToTableIndex(key.to<std::string>()), value);
     }
     return data;
 }
 
-void PersistentDataManager::applySaveData(const std::string& text) {
+template<class Found> static void readAll(const std::string& text, Found found) {
     size_t at = 0;
     while ((at = text.find(start, at)) != text.npos) {
         size_t name = at + start.size(), end = text.find(middle, name);
@@ -78,8 +81,23 @@ void PersistentDataManager::applySaveData(const std::string& text) {
             value = readPlain(Text::trim(std::string_view(text).substr(at, stop - at)));
             at = stop;
         }
-        if (value) DialogueLua::setVariable(text.substr(name, end - name), value, true);
+        if (value) found(text.substr(name, end - name), value);
     }
+}
+
+void PersistentDataManager::applySaveData(const std::string& text) {
+    readAll(text,
+            [](const std::string& name, const Value& value) { DialogueLua::setVariable(name, value, true); });
+}
+
+std::string PersistentDataManager::findAssignment(const std::string& text, const std::string& variable) {
+    std::string assignment;
+    readAll(text, [&](const std::string& name, const Value& value) {
+        if (name != variable) return;
+        std::string written = textOf(value);
+        assignment = written == quoted("") ? "" : assignmentOf(name, value);
+    });
+    return assignment;
 }
 
 }

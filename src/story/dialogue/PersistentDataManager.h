@@ -10,6 +10,8 @@ public:
     static std::string getSaveData();
     // Variables that the text doesn't mention stay as they are. What is no such assignment is left out; nothing is run.
     static void applySaveData(const std::string& text);
+    // That of one variable, or nothing if it isn't there or empty.
+    static std::string findAssignment(const std::string& text, const std::string& variable);
 };
 
 }

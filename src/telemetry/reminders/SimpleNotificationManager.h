@@ -18,8 +18,8 @@ public:
     Event<bool> onStatusChanged;
 
     bool initialized() const { return initialized_; }
-    bool notificationOn() const;
-    void setNotificationOn(bool isOn);
+    bool notificationOn() const override;
+    void setNotificationOn(bool isOn) override;
     NotificationsProviderType notificationsProvider() const;
     void setNotificationsProvider(NotificationsProviderType provider);
 

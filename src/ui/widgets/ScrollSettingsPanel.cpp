@@ -1,14 +1,14 @@
 #include "ui/widgets/ScrollSettingsPanel.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
-#include "core/settings/CustomBuildSettings.h"
 #include "core/settings/GameSettings.h"
-#include "engine/device/sdk/Sdk.h"
 #include "engine/scene/Time.h"
-#include "engine/ui/UiRect.h"
+#include "ui/Events.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/sound/AudioManager.h"
+#include "ui/widgets/GameAnalyticsConstants.h"
 
 namespace game {
 
@@ -18,37 +18,37 @@ DESCRIBE(ScrollSettingsPanel) {
     d.field("tweener", &ScrollSettingsPanel::tweener);
     d.field("sound", &ScrollSettingsPanel::sound);
     d.field("music", &ScrollSettingsPanel::music);
-    d.field("vibration", &ScrollSettingsPanel::vibration);
-    d.field("vibrationLine", &ScrollSettingsPanel::vibrationLine);
-    d.field("reportLine", &ScrollSettingsPanel::reportLine);
     d.call("OnButtonClick", &ScrollSettingsPanel::onButtonClick);
     d.call("HidePanel", &ScrollSettingsPanel::hidePanel);
 }
 
 void ScrollSettingsPanel::onStart() {
     backButton_ = node()->add<BackButtonReceiver>();
+    followSettings();
     auto settings = ComponentProvider::getProviderComponent<GameSettings>();
-    sound->setOn(settings->sound());
-    music->setOn(settings->music());
-    vibration->setOn(settings->vibration());
-    if (Sdk::vibrator().isThere()) addLine(vibrationLine);
-    if (!CustomBuildSettings::instance()->supportAddress.empty()) addLine(reportLine);
-    sound->onChange.add({this, &ScrollSettingsPanel::followSettings});
-    vibration->onChange.add({this, &ScrollSettingsPanel::followSettings});
-    music->onChange.add({this, &ScrollSettingsPanel::followSettings});
+    sound->onTouch.add({this, &ScrollSettingsPanel::followSwitches});
+    music->onTouch.add({this, &ScrollSettingsPanel::followSwitches});
+    settings->soundChangeEventHandler.add({this, &ScrollSettingsPanel::followSettings});
+    settings->musicChangeEventHandler.add({this, &ScrollSettingsPanel::followSettings});
 }
 
-void ScrollSettingsPanel::addLine(const Ref<SceneNode>& line) {
-    line->setActive(true);
-    auto sheet = tweener->node()->get<UiRect>();
-    sheet->setSizeDelta(sheet->sizeDelta() + Vec2(0, 76));
+void ScrollSettingsPanel::onDestroy() {
+    auto settings = ComponentProvider::getProviderComponent<GameSettings>();
+    if (!settings) return;
+    settings->soundChangeEventHandler.remove({this, &ScrollSettingsPanel::followSettings});
+    settings->musicChangeEventHandler.remove({this, &ScrollSettingsPanel::followSettings});
 }
 
 void ScrollSettingsPanel::followSettings() {
     auto settings = ComponentProvider::getProviderComponent<GameSettings>();
+    sound->setOn(settings->sound());
+    music->setOn(settings->music());
+}
+
+void ScrollSettingsPanel::followSwitches() {
+    auto settings = ComponentProvider::getProviderComponent<GameSettings>();
     settings->setSound(sound->isOn());
     settings->setMusic(music->isOn());
-    settings->setVibration(vibration->isOn());
     AudioManager::instance()->soundController().play("ButtonClick");
 }
 
@@ -62,6 +62,7 @@ void ScrollSettingsPanel::onButtonClick() {
     backButton_->setup({this, &ScrollSettingsPanel::hidePanel});
     panel->setActive(true);
     tweener->playForward();
+    notify(SettingsOpened(GameAnalyticsConstants::getCurrentCart()));
 }
 
 void ScrollSettingsPanel::hidePanel() {

@@ -13,20 +13,19 @@ class ScrollSettingsPanel : public Scriptlet {
 public:
     Ref<SceneNode> panel;   // is there while the settings are open
     Ref<UITweener> tweener; // lets them come and go
-    Ref<Toggle> sound, music, vibration;
-    Ref<SceneNode> vibrationLine; // shown where the device can vibrate
-    Ref<SceneNode> reportLine;    // shown where the makers of the game have an address
+    Ref<Toggle> sound, music;
 
     void onButtonClick(); // without effect while a popup is open, or somebody locks it
     void hidePanel();
     [[nodiscard]] Lock lockButtons() { return locks_.lock(); }
 
     void onStart() override;
+    void onDestroy() override;
     static void describe(Describe<ScrollSettingsPanel>&);
 
 private:
-    void addLine(const Ref<SceneNode>& line);
     void followSettings();
+    void followSwitches();
 
     Ref<BackButtonReceiver> backButton_;
     Lock time_, lobby_;

@@ -1,19 +1,15 @@
 // The player's progress on several devices and the game server, over the real network of this machine.
 #include "core/files/FileUtils.h"
-#include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/Toast.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/gem/BaseGEManager.h"
 #include "data/resources/Gift.h"
-#include "data/sync/UserDataReloader.h"
 #include "data/sync/WaitForSyncOperation.h"
 #include "engine/base/Files.h"
 #include "engine/base/PrivateTexts.h"
 #include "engine/base/Random.h"
 #include "engine/base/Workers.h"
 #include "engine/scene/Time.h"
-#include "net/IMergeDirectionProvider.h"
-#include "tests/data/userdata/GameRun.h"
+#include "tests/data/userdata/OnlineRun.h"
 #include "tests/support/ChanceSeed.h"
 #include "tests/support/GameServer.h"
 
@@ -25,41 +21,10 @@ namespace game {
 
 using Fault = GameServer::Fault;
 
-// One run of the game on one device. Time goes faster there than for the server, but not so fast that it seems to hang.
-class Device : public GameRun {
+class Device : public OnlineRun {
 public:
-    explicit Device(const std::filesystem::path& folder, const std::string& server = "")
-        : GameRun(folder, server) {
-        auto gem = ComponentProvider::instance()->node()->add<BaseGEManager>();
-        gem->setUserDataManager(manager);
-        ComponentProvider::registerComponent<AbstractGEManager>(gem);
-        ComponentProvider::registerComponent<IUserDataReloader>(std::make_shared<UserDataReloader>());
-        ComponentProvider::registerComponent<IMergeDirectionProvider>(
-            std::make_shared<MergeDirectionProviderByRank>());
-        load();
-    }
-    void until(const std::function<bool()>& isDone) {
-        for (int i = 0; i < 20'000 && !isDone(); i++) frame();
-        ASSERT_TRUE(isDone());
-    }
-    void frame(double dt = 1 / 256.0) {
-        game.frames(1, dt);
-        usleep(50); // for the server
-    }
-    std::shared_ptr<IAuthorizationServerApi> session() {
-        return D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
-    }
-    void logIn() {
-        session()->login(false);
-        until([&] { return session()->currentSessionState() == SessionState::Opened; });
-    }
-    void send() {
-        until([&] { return storage->data()["unsynced"].count() == 0; });
-    }
-    void fetch() {
-        Steplet waiting = WaitForSyncOperation().execute();
-        until([&] { return waiting.hasEnded(); });
-    }
+    using OnlineRun::OnlineRun;
+
     std::set<std::string> progress() { // but for when this device saw the last change
         std::set<std::string> all;
         for (auto* type : {&Type::of<ResourceModel>(), &Type::of<PersistentPrefModel>()})
@@ -461,7 +426,7 @@ TEST_F(SyncTest, aLongTimeOfflineLeavesFewChangesToSend) {
     EXPECT_EQ(goldOnServer(), 15'000);
 }
 
-TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
+TEST_F(SyncTest, twoProgressesBecomeOneOnlyAsAWhole) {
     {
         Device other(tablet, server.url());
         other.manager->applyUDModifications({other.more("gold", 70), other.pref("name", "Ann")});
@@ -480,25 +445,25 @@ TEST_F(SyncTest, theServersProgressReplacesTheOneHereOnlyAsAWhole) {
             device.until([&] { return device.session()->currentSessionState() == SessionState::Closed; });
             EXPECT_EQ(device.count("gold"), 1) << int(fault);
         }
-        device.manager->applyUDModifications({device.more("gold", 200)});
+        device.manager->applyUDModifications({device.more("exp", 200)});
     }
     server.fault = Fault::None;
     server.mergeRank = 0; // it was told already
     Device device(phone, server.url());
     device.logIn();
-    EXPECT_EQ(device.count("gold"), 270) << "what the player did meanwhile comes on top";
-    EXPECT_EQ(device.count("exp"), 0);
+    EXPECT_EQ(device.count("exp"), 201) << "the larger amount, with what the player did meanwhile";
+    EXPECT_EQ(device.count("gold"), 70) << "not that of a device on which nothing was won";
     EXPECT_EQ(device.pref("name"), "Ann");
     device.manager->applyUDModifications({device.more("gold", 1)});
     device.send();
     device.fetch();
-    EXPECT_EQ(device.count("gold"), 271);
-    EXPECT_EQ(goldOnServer(), 271) << "what was replaced is never sent";
+    EXPECT_EQ(device.count("gold"), 71);
+    EXPECT_EQ(goldOnServer(), 71) << "what was before is never sent";
 
     auto copies = FileUtils::getFiles(phone, {"ud.json.2*"});
     ASSERT_EQ(copies.size(), 1u);
     JSONNode copy = JSONNode::parse(*Files::read(copies[0]));
-    EXPECT_EQ(copy["resources"]["gold"]["count"].asInt(), 201);
+    EXPECT_EQ(copy["resources"]["exp"]["count"].asInt(), 201);
 }
 
 TEST_F(SyncTest, aShorterProgressOfTheServerReplacesNothing) {
@@ -533,7 +498,7 @@ TEST_F(SyncTest, whatArrivedBeforeTheServersProgressCameStays) {
         device.manager->applyUDModifications({device.more("gold", 5)});
         device.logIn();
         device.send();
-        device.manager->chooseProgress(true, false, {});
+        device.manager->chooseProgress(ServerProgress::Replaces, false, {});
         device.manager->applyUDModifications({device.more("gold", 3)});
         server.fault = Fault::CutConnection;
         device.until([&] { return goldOnServer() == 8; });
@@ -544,16 +509,6 @@ TEST_F(SyncTest, whatArrivedBeforeTheServersProgressCameStays) {
     device.game.seconds(20);
     EXPECT_EQ(device.count("gold"), 8);
     server.fault = Fault::None;
-    device.logIn();
-    device.send();
-    EXPECT_EQ(device.count("gold"), 8);
-    EXPECT_EQ(goldOnServer(), 8);
-}
-
-TEST_F(SyncTest, theProgressOfTheDeviceStaysAndIsSentIfItIsTheHigherOne) {
-    Device device(phone, server.url());
-    device.manager->applyUDModifications({device.more("gold", 8)});
-    server.mergeRank = 4;
     device.logIn();
     device.send();
     EXPECT_EQ(device.count("gold"), 8);

@@ -16,17 +16,23 @@ namespace game {
 
 class GameRun {
 public:
-    explicit GameRun(const std::filesystem::path& folder, const std::string& server = "")
+    using UserDataTypes = GEUserDataFileStorage::UserDataTypes;
+
+    explicit GameRun(const std::filesystem::path& folder, const std::string& server = "",
+                     const UserDataTypes& more = {})
         : game(options(folder, !server.empty())) {
         ComponentProvider::registerComponent<IServerApiManager>(
             std::make_shared<FMServerApiManager>(server, DeviceIDHelper::get()));
         ComponentProvider::registerComponent<ModelFactoryProvider>(std::make_shared<ModelFactoryProvider>());
-        GEUserDataFileStorage::UserDataTypes types{
-            {&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()},
-            {&Type::of<PersistentPrefModel>(), &Type::of<PersistentPrefUserData>()}};
+        UserDataTypes types{{&Type::of<ResourceModel>(), &Type::of<ResourceUserData>()},
+                            {&Type::of<PersistentPrefModel>(), &Type::of<PersistentPrefUserData>()}};
+        std::vector modelTypes{&Type::of<ResourceModel>(), &Type::of<PersistentPrefModel>()};
+        for (auto& [modelType, userDataType] : more) {
+            types[modelType] = userDataType;
+            modelTypes.push_back(modelType);
+        }
         storage = std::make_shared<GEUserDataFileStorage>("ud.json", types);
-        models = std::make_shared<BaseGEModelManager>(
-            std::vector{&Type::of<ResourceModel>(), &Type::of<PersistentPrefModel>()});
+        models = std::make_shared<BaseGEModelManager>(modelTypes);
         add("gold", 1);
         add("exp", 2);
         manager = std::make_shared<BaseGEUserDataManager>(models, types, storage);

@@ -1,4 +1,5 @@
 #include "core/eventbus/GameEvents.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "lobby/flow/scenarios/RatePopupScenarioItem.h"
 #include "lobby/flow/scenarios/RateUsPopup.h"
@@ -59,6 +60,7 @@ TEST_F(RatingTest, whenThePlayerIsAsked) {
 
 TEST_F(RatingTest, whatThePlayerSaysIsRemembered) {
     auto item = S::di<RatePopupScenarioItem>();
+    CustomBuildSettings::instance()->supportAddress = "help@game.example";
     remember(R"({"RateShoWCount":"5"})");
     item->execute();
     game->seconds(1);

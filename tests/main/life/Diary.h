@@ -29,6 +29,7 @@ struct Diary {
 // What a device has, or what some deeds bring.
 struct Books {
     int gold = 0, stars = 0, tools = 0, spentGold = 0, spentStars = 0, spentTools = 0;
+    int mostGold = 0, mostStars = 0, mostTools = 0, leastStars = 0; // see join()
     int givenGold = 0, givenTools = 0; // by the story, and by packs for money, of what there is
     std::set<std::string> possessions = {};
     std::set<std::string> missingSales = {}; // see PlayedGame
@@ -42,6 +43,16 @@ struct Books {
         spentGold -= std::min(0, deed.gold);
         spentStars -= std::min(0, deed.stars);
         spentTools -= std::min(0, deed.tools);
+        if (*deed.possession) possessions.insert(deed.possession);
+    }
+    // One of a new device, before the player's progress came to it: what it has brought stays, but of gold and tools only what
+    // is more than the player has.
+    void join(const Deed& deed) {
+        if (!mostGold) mostGold = PlayedGame::firstGold;
+        mostGold += std::max(0, deed.gold);
+        mostTools += std::max(0, deed.tools);
+        mostStars += std::max(0, deed.stars);
+        leastStars += std::min(0, deed.stars);
         if (*deed.possession) possessions.insert(deed.possession);
     }
 };

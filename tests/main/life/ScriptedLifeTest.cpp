@@ -237,7 +237,7 @@ protected:
     }
 
     // Of each session all that is certain counts, and some first part of the rest. What a new device did before the player's
-    // progress came to it is lost.
+    // progress came to it is joined.
     std::optional<Books> explain(BooksOfDevices& now, const std::vector<Run>& runs, size_t next,
                                  const Books& before) {
         if (next == runs.size()) {
@@ -246,21 +246,17 @@ protected:
             return isRight ? std::optional(before) : std::nullopt;
         }
         Diary& diary = runs[next].diary;
-        for (int lost = 0;; lost++) {
+        for (int joined = 0;; joined++) {
             Books deeds = before;
-            for (int count = lost; count <= diary.begun; count++) {
+            for (int i = 0; i < joined; i++) deeds.join(diary.deeds[size_t(i)]);
+            for (int count = joined; count <= diary.begun; count++) {
                 if (count >= diary.saved)
                     if (auto found = explain(now, runs, next + 1, deeds)) return found;
                 if (count < diary.begun) deeds.add(diary.deeds[size_t(count)]);
             }
-            if (lost == diary.begun || !isOfOtherProgress(diary, lost)) return {};
+            bool isNew = runs[next].device->isReplaced || runs[next].device->books.possessions.empty();
+            if (joined == diary.begun || !isNew) return {};
         }
-    }
-
-    // Only there can something be won that the player had already.
-    bool isOfOtherProgress(const Diary& diary, int deed) const {
-        std::string possession = diary.deeds[size_t(deed)].possession;
-        return possession.empty() ? deed > 0 : phone.books.possessions.contains(possession);
     }
 
     static bool isExplained(const Books& now, const Device& device, const Books& deeds) {
@@ -272,15 +268,15 @@ protected:
         int givenGold = now.givenGold - device.books.givenGold,
             givenTools = now.givenTools - device.books.givenTools;
         return isBalanced(now.gold - device.books.gold - deeds.gold - givenGold, device.books.gold,
-                          deeds.spentGold, device.isReplaced * device.forgivenGold) &&
+                          deeds.spentGold, device.isReplaced * device.forgivenGold, deeds.mostGold) &&
                isBalanced(now.stars - device.books.stars - deeds.stars, device.books.stars, deeds.spentStars,
-                          device.isReplaced * device.forgivenStars) &&
+                          device.isReplaced * device.forgivenStars - deeds.leastStars, deeds.mostStars) &&
                isBalanced(now.tools - device.books.tools - deeds.tools - givenTools, device.books.tools,
-                          deeds.spentTools, device.isReplaced * device.forgivenTools);
+                          deeds.spentTools, device.isReplaced * device.forgivenTools, deeds.mostTools);
     }
     // What the devices spent together beyond what there was is forgiven.
-    static bool isBalanced(int difference, int before, int spent, int forgivenEarlier) {
-        return difference >= -forgivenEarlier && difference <= std::max(0, spent - before);
+    static bool isBalanced(int difference, int before, int spent, int forgivenEarlier, int joined) {
+        return difference >= -forgivenEarlier && difference <= std::max(0, spent - before) + joined;
     }
 
     void tell(const Device& device, const std::string& text) { story += device.name + ": " + text + "\n"; }

@@ -13,9 +13,7 @@ TEST(LevelImporter, refusesLevelsThatCannotBeWon) {
         "name: Bay\nmoves: 9\ngoals: redBlock 5\ncolours: red blue green\nboard:\n  o o o\n  o o o\n";
     auto good = importer.read("levels/17.level", level);
     ASSERT_TRUE(good.errors.empty()) << good.errors[0].text;
-    ASSERT_EQ(good.rows.size(), 3u);
-    EXPECT_EQ(good.rows[2].cells["prev_level_id"].whole(), 16);
-    EXPECT_EQ(good.rows[2].cells["episode_id"].whole(), 2);
+    ASSERT_EQ(good.rows.size(), 2u);
 
     // A night board is one more of its level, and no level of its own.
     auto night = importer.read("levels/night/17.level", level);
@@ -38,6 +36,67 @@ public:
     std::vector<std::string> list(const std::string&) const override { return {}; }
 };
 
+}
+
+TEST(LevelImporter, readsSeasonsWithTheirEpisodesAndLevels) {
+    const std::string level =
+        "name: Bay\nmoves: 9\ngoals: redBlock 5\ncolours: red blue green\nboard:\n  o o o\n  o o o\n";
+    const std::string way = "# The way\nid: 1\nmain: yes\n4 Bay: 1-2\n7 Cove: 3\n8 Later:\n";
+    using Texts = std::map<std::string, std::string>;
+    auto rowsOf = [&](const Texts& texts) {
+        std::vector<engine::Importer::File> files;
+        for (auto& [name, text] : texts)
+            files.push_back({"levels/" + name, text, LevelImporter().read("levels/" + name, text)});
+        LevelImporter().join(files, NothingElse());
+        std::string rows, errors;
+        for (auto& file : files) {
+            for (auto& row : file.result.rows) {
+                if (row.table == "inGameModels") continue;
+                rows += row.table;
+                for (const char* cell :
+                     {"id", "name", "episode_id", "prev_level_id", "prev_episode_id", "condition"})
+                    if (Data value = row.cells[cell])
+                        rows +=
+                            " " + (value.is<std::string>() ? value.text() : std::to_string(value.whole()));
+                rows += "\n";
+            }
+            for (auto& error : file.result.errors)
+                errors += file.path.substr(7) + ":" + std::to_string(error.line) + ": " + error.text + "\n";
+        }
+        return errors.empty() ? rows : errors;
+    };
+    Texts good{{"1.level", level}, {"2.level", level}, {"3.level", level}, {"season1.season", way}};
+    EXPECT_EQ(rowsOf(good), "level_adaptations 1 1 focusGroup_28\nlevels 1 1 4 -1\n"
+                            "level_adaptations 2 2 focusGroup_28\nlevels 2 2 4 1\n"
+                            "level_adaptations 3 3 focusGroup_28\nlevels 3 3 7 2\n"
+                            "episodes 4 Bay -1\nepisodes 7 Cove 4\nseasons 1 season1 4\n");
+
+    Texts more = good;
+    more["chests.season"] = "id: 35\n9 chests_episode1: 1\n", more["chests/1.level"] = level;
+    more["hard/2.level"] = "for: attempted_3_times\n" + level;
+    std::string rows = rowsOf(more);
+    EXPECT_LT(rows.find("hard/2 attempted_3_times"), rows.find("level_adaptations 2 2 focusGroup_28"))
+        << "the game takes the first that fits";
+    EXPECT_NE(rows.find("chests_episode1_1 9 -1"), std::string::npos) << rows;
+
+    const std::tuple<const char*, std::string, const char*> faults[]{
+        {"4.level", level, "4.level:0: no episode"},
+        {"3.level", "", "3.level:0: "},
+        {"night/9.level", level, "night/9.level:0: there is no level 9"},
+        {"hard/2.level", level, "hard/2.level:0: wanted a line"},
+        {"season1.season", way + "9 Far: 5-6\n", "season1.season:7: its levels begin with 4"},
+        {"season1.season", way + "9 Far: 4-6\n", "season1.season:7: there is no level 4"},
+        {"season1.season", way + "4 Far:\n", "season1.season:7: this episode stands here twice"},
+        {"season1.season", way + "Far: 4-5\n", "season1.season:7: wanted an episode"},
+        {"season2.season", "id: 1\n", "season2.season:0: another season has this id"},
+        {"season2.season", "main: no\n", "season2.season:0: a season has an id"},
+        {"season2.season", "id: 2\nmain: yes\n", "season2.season:0: season1 is the main season, too"},
+    };
+    for (auto& [file, text, error] : faults) {
+        Texts wrong = good;
+        wrong[file] = text;
+        EXPECT_NE(rowsOf(wrong).find(error), std::string::npos) << error << "\n" << rowsOf(wrong);
+    }
 }
 
 TEST(LevelImporter, makesAPackOfTheLevelsOfABundle) {

@@ -1,4 +1,5 @@
 // The game's social network over a kit that a test has written: what those hear who listen to the service.
+#include "core/ports/IPlayerConsent.h"
 #include "net/social/FacebookClientManager.h"
 #include "net/social/FakeSocialUser.h"
 #include "net/social/SocialClientSwitcher.h"
@@ -77,6 +78,24 @@ TEST_F(SocialNetworkTest, whoLogsInGetsTheFriendsAsThreeLists) {
 TEST_F(SocialNetworkTest, aSessionOfTheLastRunGoesOnWithoutAsking) {
     network.who = network.next;
     SocialSession().make();
+    EXPECT_EQ(hear().at(1), "in as Ann");
+}
+
+TEST_F(SocialNetworkTest, nobodyIsLoggedInBeforeThePlayerHasAgreed) {
+    struct Consent : IPlayerConsent {
+        bool isOpen = true;
+        bool isGiven() const override { return !isOpen; }
+        bool isDue() const override { return isOpen; }
+        void give() override { isOpen = false; }
+        void withdraw() override {}
+    };
+    auto consent = std::make_shared<Consent>();
+    ComponentProvider::registerComponent<IPlayerConsent>(consent);
+    network.who = network.next;
+    SocialSession().make();
+    EXPECT_EQ(hear(), Lines());
+    EXPECT_TRUE(network.asked.empty());
+    consent->give();
     EXPECT_EQ(hear().at(1), "in as Ann");
 }
 

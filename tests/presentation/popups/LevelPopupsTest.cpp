@@ -1,3 +1,4 @@
+#include "core/acts/Act.h"
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
@@ -15,6 +16,7 @@
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
+#include "presentation/popups/PreExitPopup.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "tests/support/QuietStory.h"
@@ -282,6 +284,28 @@ TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
     EXPECT_TRUE(popups->isPopupActive("PreLosePopup")) << "they were given once";
 }
 
+TEST_F(LevelPopupsTest, inOneAttemptAFilmIsOfferedOnce) {
+    Act::of({"films", "on"})->begin();
+    Act::of({"win", "20"})->begin();
+    auto session = enterLevel();
+    auto useMoves = [&] { session->currentInGameResources()[0]->modifyAmount(-100); };
+    auto hasFilm = [&] {
+        game.seconds(3);
+        auto popup = popups->activePopup().as<PreLosePopup>();
+        return popup && popup->node()->at("Panel/Buttons/Film")->isActiveInTree();
+    };
+    useMoves();
+    session->updateGameResult();
+    ASSERT_TRUE(hasFilm());
+    Action<Ref<Popup>> runOutAgain{[&](const Ref<Popup>&) { useMoves(); }}; // as when time is up, too
+    popups->popupClosed.add(runOutAgain);
+    press(popups->activePopup(), "Panel/Buttons/Film");
+    game.seconds(12);
+    popups->popupClosed.remove(runOutAgain);
+    EXPECT_FALSE(hasFilm());
+    EXPECT_TRUE(popups->isPopupActive("PreLosePopup")) << "more moves can be bought";
+}
+
 TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {
     Tournament::popup = "ExitPopup";
     auto popup = openPreLose(enterLevel(), 1);
@@ -292,6 +316,36 @@ TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {
     game.seconds(0.5);
     EXPECT_EQ(popups->popupCount(), 0);
     EXPECT_EQ(answers, std::vector<bool>{false});
+}
+
+TEST_F(LevelPopupsTest, whoLeavesHearsOnceWhatWouldBeLost) {
+    auto ask = [this](bool isBegun) {
+        Tournament::popup = "NoInternetPopup";
+        auto setUp = [=, this](const Ref<Popup>& popup) {
+            popup.as<PreExitPopup>()->setup(level, isBegun, isBegun);
+        };
+        return open<PreExitPopup>("ExitPopup", setUp,
+                                  [](const PreExitPopup& popup) { return popup.isContinueRequest(); });
+    };
+    press(ask(false), "Panel/Leave");
+    game.seconds(0.6);
+    EXPECT_EQ(answers, std::vector<bool>{false}) << "nothing is lost without a move";
+
+    auto popup = ask(true);
+    press(popup, "Panel/Leave");
+    game.seconds(0.6);
+    ASSERT_TRUE(popups->isPopupActive("NoInternetPopup"));
+    popups->closeActivePopup();
+    game.seconds(0.6);
+    ASSERT_EQ(popups->activePopup(), popup);
+    Tournament::popup = "NoInternetPopup";
+    press(popup, "Panel/Leave");
+    game.seconds(0.6);
+    EXPECT_EQ(answers, (std::vector<bool>{false, false}));
+
+    press(ask(true), "Panel/Stay");
+    game.seconds(0.6);
+    EXPECT_EQ(answers, (std::vector<bool>{false, false, true}));
 }
 
 TEST_F(LevelPopupsTest, aLostLevelOffersTheStrongestBoostOnce) {

@@ -12,7 +12,6 @@
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/config/HardLvlController.h"
-#include "presentation/popups/ChoicePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
 #include "presentation/popups/WinPopup.h"
 #include "presentation/scenarios/AmuletOffer.h"

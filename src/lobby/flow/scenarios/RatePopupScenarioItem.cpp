@@ -9,10 +9,10 @@
 #include "engine/device/Device.h"
 #include "level/Events.h"
 #include "level/session/LobbyToInGamePasser.h"
+#include "lobby/flow/scenarios/RateUsPopup.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlModel.h"
 #include "ui/Events.h"
-#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -31,8 +31,8 @@ void RatePopupScenarioItem::onCreate() {
                             }});
     auto prefs = D::i<PersistentPrefsManager>();
     std::string settings = serverSettings().toString();
-    if (prefs && serverSettings().count() && prefs->get(rateServerSettings) != settings)
-        prefs->set(rateServerSettings, settings);
+    if (prefs && serverSettings().count() && prefs->get(RateRecord::serverSettings) != settings)
+        prefs->set(RateRecord::serverSettings, settings);
 }
 
 void RatePopupScenarioItem::onDestroy() {
@@ -53,7 +53,7 @@ bool RatePopupScenarioItem::isHappyMoment() const {
 
 JSONNode RatePopupScenarioItem::serverSettings() {
     auto parameters = D::i<GameParameters>();
-    return parameters ? parameters->data().toJson(rateServerSettings) : JSONClass();
+    return parameters ? parameters->data().toJson(RateRecord::serverSettings) : JSONClass();
 }
 
 void RatePopupScenarioItem::saveUserPrefs(const JSONNode& record) {
@@ -104,17 +104,7 @@ void RatePopupScenarioItem::execute() {
     RateRecord::setNumber(record, RateRecord::showCount,
                           RateRecord::number(record, RateRecord::showCount) + 1);
     saveUserPrefs(record);
-    D::i<IPopupManager>()->openPopup(ratingPopupName,
-                                     {.opened = {this,
-                                                 [record](const Ref<Popup>& popup) {
-                                                     popup->objectiveInit({record, serverSettings()});
-                                                 }},
-                                      .closed = {this,
-                                                 [this, record] {
-                                                     saveUserPrefs(record);
-                                                     finishExecute();
-                                                 }},
-                                      .aborted = {this, &RatePopupScenarioItem::finishExecute}});
+    RateUsPopup::ask(ratingPopupName, {this, &RatePopupScenarioItem::finishExecute});
 }
 
 }

@@ -11,9 +11,7 @@ namespace game {
 
 class RatePopupScenarioItem : public AbstractScenarioItem {
 public:
-    static constexpr const char* rateServerSettings =
-        "RateSettings"; // a parameter of the game, kept as a pref, too
-    static constexpr const char* remoteCondition = "RemoteCondition"; // in it: the lowest level
+    static constexpr const char* remoteCondition = "RemoteCondition"; // in the parameter: the lowest level
 
     std::string ratingPopupName = "RatingPopup";
 

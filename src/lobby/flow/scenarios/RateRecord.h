@@ -6,6 +6,7 @@
 namespace game {
 
 struct RateRecord {
+    static constexpr const char* serverSettings = "RateSettings"; // a parameter of the game
     static constexpr const char *prefsKey = "RateUsersPrefs", *showTime = "RateLastRatePopupShowTime",
                                 *questsPassed = "RateQuestsPassedFromLastShow",
                                 *shownAtLevel = "RateWasShownAtLevel", *showCount = "RateShoWCount",

@@ -1,6 +1,9 @@
 #include "lobby/flow/scenarios/RateUsPopup.h"
 
 #include "core/eventbus/GameEvents.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "data/parameters/GameParameters.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "engine/device/Device.h"
 #include "lobby/Events.h"
 #include "lobby/flow/scenarios/RateRecord.h"
@@ -16,9 +19,27 @@ DESCRIBE(RateUsPopup) {
     d.field("inactiveRateButtons", &RateUsPopup::inactiveRateButtons);
     d.field("activeRateButtons", &RateUsPopup::activeRateButtons);
     d.field("helpUsButtons", &RateUsPopup::helpUsButtons);
+    d.field("notedButtons", &RateUsPopup::notedButtons);
     d.field("neverAskButton", &RateUsPopup::neverAskButton);
     d.call("OnRateButton", &RateUsPopup::onRateButton);
     d.call("OnNeverAskClick", &RateUsPopup::onNeverAskClick);
+}
+
+void RateUsPopup::ask(const std::string& popupName, Action<> done) {
+    auto parameters = D::i<GameParameters>();
+    JSONNode settings = parameters ? parameters->data().toJson(RateRecord::serverSettings) : JSONClass();
+    JSONNode record = D::i<PersistentPrefsManager>()->getJSON(RateRecord::prefsKey);
+    D::i<IPopupManager>()->openPopup(popupName, {.opened =
+                                                     [=](const Ref<Popup>& popup) {
+                                                         popup->objectiveInit({record, settings});
+                                                     },
+                                                 .closed =
+                                                     [=](const Ref<Popup>&) {
+                                                         D::i<PersistentPrefsManager>()->set(
+                                                             RateRecord::prefsKey, record.toString());
+                                                         done();
+                                                     },
+                                                 .aborted = [=](const std::string&) { done(); }});
 }
 
 void RateUsPopup::onCreate() {
@@ -39,15 +60,22 @@ void RateUsPopup::choose(int rating) {
     for (size_t i = 0; i < stars.size(); ++i) stars[i]->setActive(int(i) < rating);
     for (auto& node : inactiveRateButtons) node->setActive(rating == 0);
     for (auto& node : activeRateButtons) node->setActive(rating > 3);
-    for (auto& node : helpUsButtons) node->setActive(rating > 0 && rating <= 3);
+    bool isPoor = rating > 0 && rating <= 3;
+    for (auto& node : helpUsButtons) node->setActive(isPoor && canTell());
+    for (auto& node : notedButtons) node->setActive(isPoor && !canTell());
 }
+
+bool RateUsPopup::canTell() { return !CustomBuildSettings::instance()->supportAddress.empty(); }
 
 void RateUsPopup::onRateButton() {
     notify(RateClicked{.rating = rating_});
     RateRecord::setNumber(record_, RateRecord::lastStars, rating_);
     if (rating_ > 3) {
-        Device::openAddress("market://details?id=" + Device::appId());
+        auto& store = CustomBuildSettings::instance()->storeUrl;
+        if (!store.empty()) Device::openAddress(store);
         RateRecord::setNumber(record_, RateRecord::buttonClicked, 1);
+        closePopup();
+    } else if (!canTell()) {
         closePopup();
     } else {
         closePopup(true);

@@ -1,6 +1,7 @@
 #include "lobby/flow/scenarios/RatingFeedbackScenario.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/device/Prefs.h"
@@ -17,8 +18,8 @@ DESCRIBE(RatingFeedbackScenario) {
 
 bool RatingFeedbackScenario::shouldBeShowed() const {
     auto parameters = D::i<GameParameters>();
-    if (Prefs::getInt(feedbackShowed) == 1 || !parameters ||
-        !parameters->data()["RatingFeedback"].getBool("IsFeedbackRequired"))
+    if (Prefs::getInt(feedbackShowed) == 1 || CustomBuildSettings::instance()->supportAddress.empty() ||
+        !parameters || !parameters->data()["RatingFeedback"].getBool("IsFeedbackRequired"))
         return false;
     auto quests = D::i<IQuestLog>();
     return (quests && quests->getQuestState(questShowFrom) == QuestState::Abandoned) ||

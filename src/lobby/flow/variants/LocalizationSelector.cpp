@@ -21,6 +21,14 @@ std::string nameOf(Language language) {
 
 }
 
+void LocalizationSelector::remember(const std::string& language) {
+    auto& type = Type::of<Language>();
+    auto found = std::ranges::find(type.valueNames(), language);
+    if (found == type.valueNames().end()) return;
+    Prefs::setInt(prefsKey, int(type.values()[size_t(found - type.valueNames().begin())]));
+    Prefs::save();
+}
+
 void LocalizationSelector::onCreate() {
     auto language =
         useSystemLanguage ? Device::language() : Language(Prefs::getInt(prefsKey, int(Device::language())));

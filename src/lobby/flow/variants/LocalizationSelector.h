@@ -14,6 +14,8 @@ public:
     Language defaultLanguage = Language::English; // where the texts lack the chosen one
     bool useSystemLanguage = false;               // always the device's
 
+    static void remember(const std::string& language); // that the player has chosen, such as "Russian"
+
     void onCreate() override;
     static void describe(Describe<LocalizationSelector>&);
 };

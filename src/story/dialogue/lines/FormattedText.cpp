@@ -1,6 +1,6 @@
 #include "story/dialogue/lines/FormattedText.h"
 
-#include "core/i18n/Localization.h"
+#include "core/i18n/LocalizationHelper.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Text.h"
 #include "story/dialogue/DialogueLua.h"
@@ -19,17 +19,9 @@ size_t endOfTag(std::string_view text, size_t at) {
     return 0;
 }
 
-// "July 14", in the player's language.
-std::string today() {
-    constexpr const char* months[] = {"January", "February", "March",     "April",   "May",      "June",
-                                      "July",    "August",   "September", "October", "November", "December"};
-    std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(DateTimeProvider::now()));
-    return Text::format(Localization::get(std::string(months[unsigned(date.month()) - 1]) + "_date"),
-                        unsigned(date.day()));
-}
-
 std::string valueOf(const std::string& variable) {
-    return variable == "Date" ? today() : DialogueLua::getVariable(variable);
+    return variable == "Date" ? LocalizationHelper::getDay(DateTimeProvider::now())
+                              : DialogueLua::getVariable(variable);
 }
 
 class TagReader {

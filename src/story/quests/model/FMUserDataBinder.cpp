@@ -70,6 +70,15 @@ void FMUserDataBinder::onDestroy() {
     Localization::onLocalize.remove({this, &FMUserDataBinder::onLocalize});
 }
 
+// What others may know of the player.
+static JSONNode ownInfo() {
+    JSONClass info;
+    info["game_name"] = DialogueLua::getVariable(FMUserDataBinder::nameVariable);
+    info["photo"] = DialogueLua::getVariable(UserAvatarContainer::userAvatarLuaName);
+    info["lang"] = Localization::language();
+    return info;
+}
+
 void FMUserDataBinder::setQuestStates() {
     auto quests = D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>();
     int group = QuestFocusGroup::id();
@@ -171,13 +180,12 @@ void FMUserDataBinder::updateNameAndAvatarOnServer() {
     std::string name = DialogueLua::getVariable(nameVariable);
     if (!server || name.empty() || isSending_ || DialogueLua::findVariable(syncedVariable).asBool()) return;
     isSending_ = true;
-    JSONClass info;
-    info["game_name"] = name;
-    info["photo"] = DialogueLua::getVariable(UserAvatarContainer::userAvatarLuaName);
-    info["lang"] = Localization::language();
+    JSONNode info = ownInfo();
     ServerApiCallbacks callbacks;
-    callbacks.success = {this, [this] {
+    callbacks.success = {this, [this, info] {
                              isSending_ = false;
+                             if (info.toString() != ownInfo().toString())
+                                 return updateNameAndAvatarOnServer(); // chosen while it was on its way
                              DialogueLua::setVariable(syncedVariable, true);
                          }};
     callbacks.fail = {this, [this] {

@@ -1,0 +1,136 @@
+#include "data/sync/ProgressJoiner.h"
+
+#include "core/registry/Subclasses.h"
+#include "core/steplets/TimeUtils.h"
+#include "data/entities/Resources.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "data/resources/ResourceUserData.h"
+
+namespace game {
+
+DESCRIBE(ProgressKnowledge) { (void)d; }
+
+namespace {
+
+using Resource = ResourceUserData;
+
+// Each device has its own, or they follow from others.
+bool isJoined(const GEUserData& userData, const GEUDField& field) {
+    static const std::set<std::string_view> own = {Resource::valueFieldName, Resource::infiniteSeenFieldName,
+                                                   Resource::infiniteUptimeFieldName,
+                                                   Resource::lastChangeValueTimeFieldName};
+    return !dynamic_cast<const Resource*>(&userData) || !own.contains(field.name());
+}
+
+UDModification::Pointer change(const GEUserData& userData, const GEUDField& field, UDChange change,
+                               int64_t time) {
+    auto model = userData.model();
+    auto made = UDModification::createUDModification(Type::of(*model), model->name(), field.name(), change);
+    made->applyTime = time;
+    return made;
+}
+
+}
+
+ProgressJoiner::ProgressJoiner(const UserDatas& device)
+    : experts_(Subclasses<ProgressKnowledge>::make()), device_(facts()) {
+    for (auto& userData : device)
+        for (const GEUDField* field : userData->fields()) {
+            if (field->isDefault()) continue;
+            auto* number = dynamic_cast<const GEUDFieldNumeric*>(field);
+            auto* text = dynamic_cast<const GEUDFieldString*>(field);
+            fields_[{userData->model().get(), field->name()}] = {
+                number ? number->value() : 0, text ? text->value() : "", field->lastModificationTime()};
+        }
+}
+
+ProgressFacts ProgressJoiner::facts() const {
+    ProgressFacts facts;
+    for (auto& expert : experts_) expert->tell(facts);
+    return facts;
+}
+
+UDModifications ProgressJoiner::changes(const UserDatas& account) const {
+    ProgressFacts accounts = facts();
+    bool isDeviceFurther = device_.levelsWithStar.size() > accounts.levelsWithStar.size();
+    UDModifications changes, amounts; // these last: there may be more room by then
+    for (auto& userData : account) {
+        for (const GEUDField* field : userData->fields()) {
+            auto device = fields_.find({userData->model().get(), field->name()});
+            if (device == fields_.end() || !isJoined(*userData, *field)) continue;
+            if (auto* number = dynamic_cast<const GEUDFieldNumeric*>(field))
+                addNumber(*userData, *number, device->second, changes);
+            else
+                addText(*userData, dynamic_cast<const GEUDFieldString&>(*field), device->second,
+                        isDeviceFurther, changes);
+        }
+        if (auto* resource = dynamic_cast<const Resource*>(userData.get())) {
+            auto device = fields_.find({userData->model().get(), Resource::valueFieldName});
+            int had = device == fields_.end() ? 0 : int(device->second.number);
+            if (int more = amount(*resource, accounts, had) - resource->value())
+                amounts.push_back(change(*userData, *userData->field(Resource::valueFieldName),
+                                         {.delta = more}, TimeUtils::getUnixTimeStamp()));
+        }
+    }
+    std::ranges::move(amounts, std::back_inserter(changes));
+    return changes;
+}
+
+void ProgressJoiner::addNumber(const GEUserData& account, const GEUDFieldNumeric& field, const Stored& device,
+                               UDModifications& changes) const {
+    bool isLatest = field.strategy() == SyncStrategy::LastChange;
+    if (field.value() == device.number) return;
+    if (isLatest ? field.lastModificationTime() < device.time : field.value() < device.number)
+        changes.push_back(change(account, field,
+                                 field.strategy() == SyncStrategy::Delta
+                                     ? UDChange{.delta = device.number - field.value()}
+                                     : UDChange{.value = device.number},
+                                 isLatest ? device.time : TimeUtils::getUnixTimeStamp()));
+}
+
+void ProgressJoiner::addText(const GEUserData& account, const GEUDFieldString& field, const Stored& device,
+                             bool isDeviceFurther, UDModifications& changes) const {
+    auto model = account.model();
+    auto joined = UDModification::createStringUDModification(Type::of(*model), model->name(), field.name(),
+                                                             device.text);
+    joined->applyTime = device.time;
+    std::optional<std::string> text;
+    if (dynamic_cast<const PersistentPrefUserData*>(&account))
+        for (auto& expert : experts_)
+            if (!text) text = expert->join(model->name(), field.value(), device.text, isDeviceFurther);
+    if (text) {
+        joined->string_value = *text;
+        joined->applyTime = std::max(device.time, field.lastModificationTime());
+    } else {
+        joined = account.preprocessModification(joined, true);
+    }
+    if (joined->string_value != field.value() && joined->applyTime >= field.lastModificationTime())
+        changes.push_back(joined);
+}
+
+int ProgressJoiner::amount(const Resource& account, const ProgressFacts& accounts, int device) const {
+    std::string name = account.model()->name();
+    if (name == device_.starResource) return stars(accounts, account.value(), device);
+    auto bought = [&](const ProgressFacts& facts, int most) {
+        auto found = facts.bought.find(name);
+        return found == facts.bought.end() ? 0 : std::clamp(found->second, 0, std::max(0, most));
+    };
+    int accountsBought = bought(accounts, account.value()), devicesBought = bought(device_, device);
+    int accountsOwn = account.value() - accountsBought, devicesOwn = device - devicesBought;
+    // What each player begins with is no reason to install the game again.
+    if (name == Resources::goldResourceName && !hasWonLevels()) devicesOwn = 0;
+    return std::max(accountsOwn, devicesOwn) + accountsBought + devicesBought;
+}
+
+int ProgressJoiner::stars(const ProgressFacts& accounts, int accountsStars, int devicesStars) const {
+    bool isDeviceFurther = device_.levelsWithStar.size() > accounts.levelsWithStar.size();
+    auto& further = isDeviceFurther ? device_ : accounts;
+    auto& other = isDeviceFurther ? accounts : device_;
+    int64_t stars = isDeviceFurther ? devicesStars : accountsStars;
+    for (auto& level : other.levelsWithStar) stars += !further.levelsWithStar.contains(level);
+    for (auto& [quest, price] : other.paidQuests)
+        if (!further.paidQuests.contains(quest)) stars -= price;
+    return int(std::max<int64_t>(0, stars));
+}
+
+}

@@ -1,0 +1,30 @@
+// What only the folders above know of the player's progress, for who makes one out of two. Each is a described class:
+//
+//   DESCRIBE(BoughtResources) { d.base<ProgressKnowledge>().creates<ProgressKnowledge>(); }
+#pragma once
+
+#include "core/game.h"
+#include "engine/base/Type.h"
+
+namespace game {
+
+struct ProgressFacts {
+    std::map<std::string, int> bought;     // by resource: for money, and not spent yet
+    std::set<std::string> levelsWithStar;  // won ones, each of which has brought a star
+    std::map<std::string, int> paidQuests; // and what each has cost in stars
+    std::string starResource;
+};
+
+class ProgressKnowledge : public Described {
+public:
+    // Of the progress that is here now.
+    virtual void tell(ProgressFacts&) const {}
+    // What a persistent pref becomes of which more counts than the later text. Nothing: it isn't one.
+    virtual std::optional<std::string> join(const std::string& /*pref*/, const std::string& /*account*/,
+                                            const std::string& /*device*/, bool /*isDeviceFurther*/) const {
+        return {};
+    }
+    static void describe(Describe<ProgressKnowledge>&);
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/game.h"
+#include "core/ports/IStartService.h"
+#include "engine/base/Type.h"
+
+namespace game {
+
+// Notes with the player's progress on which day it began.
+class FirstDay : public IStartService {
+public:
+    void make() override {}
+    void onDataLoaded() override;
+    static void describe(Describe<FirstDay>&);
+};
+
+}

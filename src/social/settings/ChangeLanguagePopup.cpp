@@ -1,0 +1,28 @@
+#include "social/settings/ChangeLanguagePopup.h"
+
+#include "core/i18n/Localization.h"
+#include "lobby/flow/variants/LocalizationSelector.h"
+#include "ui/widgets/LanguageButton.h"
+
+namespace game {
+
+DESCRIBE(ChangeLanguagePopup) {
+    d.base<VexelUIPopup>();
+    d.field("languages", &ChangeLanguagePopup::languages);
+}
+
+void ChangeLanguagePopup::onCreate() {
+    VexelUIPopup::onCreate();
+    for (auto& button : languages->allInChildren<LanguageButton>(Inactive::Include))
+        button->node()->setActive(std::ranges::count(Localization::knownLanguages(), button->language));
+    Localization::onLocalize.add({this, &ChangeLanguagePopup::remember});
+}
+
+void ChangeLanguagePopup::onDestroy() {
+    Localization::onLocalize.remove({this, &ChangeLanguagePopup::remember});
+    VexelUIPopup::onDestroy();
+}
+
+void ChangeLanguagePopup::remember() { LocalizationSelector::remember(Localization::language()); }
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "social/buttons/ShowExitButton.h"
+#include "ui/view/OnOffObjects.h"
+
+namespace game {
+
+// Connects the player with the social network, or logs out. It is there only in builds that have one.
+class ConnectButton : public ShowExitButton {
+public:
+    std::string accountPopup = "LoginPopup/fm_LoginPopup";
+    OnOffObjects connected; // while the player is
+    Ref<SceneNode> allButtons;
+
+    void onFacebookButtonClick();
+    void openAccount(); // who is connected sees under which name
+    void checkButtons() override;
+
+    void onEnable() override;
+    void onDisable() override;
+    static void describe(Describe<ConnectButton>&);
+
+private:
+    void onSessionChanged(bool hasWorked);
+};
+
+}
