@@ -104,6 +104,8 @@ int PlayedGame::starsOfPaidTasks() {
 
 PlayedGame::Gifts PlayedGame::giftsOfStory() {
     Gifts gifts;
+    constexpr int goldOfFirstLogin = 50;
+    if (Claims::isPaid(SocialLoginCheck::claim)) gifts.gold = goldOfFirstLogin;
     auto story = DialogueDatabaseController::instance()->masterDatabase();
     auto addReward = [&](auto& record) {
         if (record->rewardProduct.empty() || !QuestRewardUtility::isRewardReceived(*record)) return;
@@ -142,11 +144,6 @@ int PlayedGame::takenLetters() {
     for (auto& pref : D::i<AbstractGEManager>()->getModelManager()->getModels<PersistentPrefModel>())
         taken += pref->name().starts_with("letter.") && Claims::isPaid(pref->name());
     return taken;
-}
-
-int PlayedGame::goldOfFriends() {
-    constexpr int firstLogin = 50;
-    return takenLetters() * goldOfLetter + firstLogin * Claims::isPaid(SocialLoginCheck::claim);
 }
 
 int PlayedGame::waitingLetters() {

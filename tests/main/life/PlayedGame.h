@@ -26,12 +26,11 @@ public:
     struct Gifts {
         int gold = 0, tools = 0;
     };
-    static Gifts giftsOfStory(); // up to now: rewards, and what is given in talks
+    static Gifts giftsOfStory(); // up to now: rewards, what is given in talks, and for the first log-in
     static int goldOfPacks();    // that were bought for money
     // Letters of friends. In this life each brings gold, and so many lie in the box of a new player.
     static constexpr int letters = 60, goldOfLetter = 7;
     static int takenLetters();
-    static int goldOfFriends(); // of these letters, and for the first log-in to their network
     static int waitingLetters(); // below 0 while the game has yet to hear of some
     // What the store has sold and the player doesn't have, by the numbers of the transactions.
     static std::vector<std::string> missingSales();
