@@ -189,6 +189,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
         if not re.fullmatch(r"[0-9]{1,9}", length) or int(length) > MOST_BYTES or self.headers["Transfer-Encoding"]:
             return self.refuse_unread()
         text = self.rfile.read(int(length))
+        if len(text) < int(length):
+            return  # the game was killed meanwhile
         try:
             text = text.decode("utf-8")
             form = dict(urllib.parse.parse_qsl(text, strict_parsing=True, keep_blank_values=True)) if text else {}

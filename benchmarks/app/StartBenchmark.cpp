@@ -89,6 +89,36 @@ BENCHMARK(startTheGame)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 
+// With so many events of earlier runs that still have to be sent.
+void startWithReports(benchmark::State& state) {
+    fs::path data = fs::temp_directory_path() / ("reports-" + std::to_string(getpid()));
+    StartedGame(data, true).logOfStart(); // the first one copies what ships
+    std::string events, prefs = Files::read(data / "prefs").value_or("") + "whole\tTermsPrefKey\t1\n";
+    for (int i = 0; i < state.range(0); ++i) {
+        events += std::to_string(i) + "\1something\0011700000000\1{\"number\": \"" + std::to_string(i) + "\"";
+        for (int n = 0; n < 25; ++n) events += ", \"argument" + std::to_string(n) + "\": \"1000\"";
+        events += "}\n";
+    }
+    std::vector<double> pictures;
+    for (auto _ : state) {
+        Files::replace(data / "prefs", prefs);
+        Files::replace(data / "events.txt", events);
+        pictures.push_back(secondsAfter(StartedGame(data, true).logOfStart(), "first picture after "));
+        state.SetIterationTime(pictures.back());
+    }
+    fs::remove_all(data);
+    std::ranges::sort(pictures);
+    state.counters["first_picture_median"] = pictures[pictures.size() / 2];
+    state.counters["first_picture_best"] = pictures[0];
+}
+BENCHMARK(startWithReports)
+    ->ArgName("events")
+    ->Arg(0)
+    ->Arg(30'000)
+    ->Iterations(10)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+
 // The game's own server, while nothing is asked but what a game at rest asks.
 void ownServerAtRest(benchmark::State& state) {
     std::string data = fs::temp_directory_path() / ("server-" + std::to_string(getpid()));

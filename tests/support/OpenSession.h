@@ -9,11 +9,12 @@ class OpenSession : public IAuthorizationServerApi {
 public:
     SessionState currentSessionState() const override { return SessionState::Opened; }
     void login(bool) override { loggedIn_.raise({}); }
-    const std::string& userId() const override { return user_; }
+    const std::string& userId() const override { return user; }
     Event<JSONNode>& loginSuccessCompletedEvent() override { return loggedIn_; }
 
+    std::string user = "1";
+
 private:
-    std::string user_ = "1";
     Event<JSONNode> loggedIn_;
 };
 

@@ -1,15 +1,15 @@
 #include "presentation/adverts/DidNotRestoreMovesSceneNodeValidator.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "level/session/BaseInGameCycleController.h"
+#include "presentation/scenarios/LoseScenario.h"
 
 namespace game {
 
 DESCRIBE(DidNotRestoreMovesSceneNodeValidator) { d.base<BaseAdsValidator>(); }
 
 bool DidNotRestoreMovesSceneNodeValidator::validate() {
-    auto session = S::di<BaseInGameCycleController>();
-    return session && session->preloseCount() <= 1;
+    auto loss = S::di<LoseScenario>();
+    return loss && loss->preloseCounter() <= 1; // also when moves and time ran out together
 }
 
 }

@@ -4,9 +4,9 @@
 #include "core/ports/IDialogueController.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/parameters/GameParameters.h"
-#include "engine/scene/Time.h"
 #include "goods/adverts/AdHistory.h"
 #include "goods/adverts/AdvertisementManager.h"
+#include "telemetry/analytics/TimeInApp.h"
 
 namespace game {
 
@@ -43,7 +43,8 @@ Steplet BannerController::show() {
     auto isIn = [](SceneType type) { return SceneLoaderManager::activeSceneType() == type; };
     bannersAreShowing_ = false;
     while (!isIn(SceneType::Lobby)) co_yield nullptr;
-    for (double start = Time::unscaled(); Time::unscaled() - start < bannerStartTimeout_;) co_yield nullptr;
+    auto time = D::i<TimeInApp>();
+    for (double start = time->leftTime(); time->leftTime() - start < bannerStartTimeout_;) co_yield nullptr;
     for (;; co_yield nullptr) {
         auto adverts = D::i<AdvertisementManager>();
         auto people = D::i<IDialogueController>();

@@ -33,7 +33,7 @@ DESCRIBE(FilmWindow) {
 static constexpr double length = 10; // seconds
 
 Ref<FilmWindow> FilmWindow::play(const std::string& name, bool isRewarded) {
-    auto blueprint = Assets::load<SceneNode>("theatre/Films/" + name);
+    auto blueprint = Assets::load<SceneNode>(pathOf(name));
     if (!blueprint) return {};
     auto window = instantiate(blueprint)->get<FilmWindow>();
     window->noReward->setActive(isRewarded);

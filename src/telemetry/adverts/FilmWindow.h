@@ -24,6 +24,7 @@ public:
 
     Event<> ended, closed; // it was seen to its end; it is gone. The second one always comes
 
+    static std::string pathOf(const std::string& name) { return "theatre/Films/" + name; }
     static Ref<FilmWindow> play(const std::string& name,
                                 bool isRewarded); // absent: there is none of this name
 

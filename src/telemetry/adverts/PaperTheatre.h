@@ -1,4 +1,5 @@
-// Stands in for a network of adverts where there is none: its films are the captain's own, and take turns.
+// Stands in for a network of adverts where there is none: its films are the captain's own, and take turns. The next one is read
+// beside the game and kept, so that its curtain opens at once.
 #pragma once
 
 #include "core/ports/IStartService.h"
@@ -23,7 +24,13 @@ public:
     static void describe(Describe<PaperTheatre>&);
 
 private:
+    static int nextFilm();
+    Steplet read(int film);
+
     Ref<FilmWindow> window_;
+    int readFilm_ = -1;
+    Ref<SceneNode> blueprint_; // of that film, once it is there
+    Steplet reading_;
 };
 
 }

@@ -30,6 +30,15 @@ void BaseAnalyticsTracker::initialize() {
     startSteplet(storeUserId(userId_));
 }
 
+// They outlive this tracker, and may tell something at any time.
+void BaseAnalyticsTracker::forget() {
+    stopAllSteplets();
+    if (auto groups = D::i<IFocusGroupController>())
+        groups->focusGroupChanged().remove({this, &BaseAnalyticsTracker::onFGChanged});
+    if (auto api = session())
+        api->loginSuccessCompletedEvent().remove({this, &BaseAnalyticsTracker::onLogin});
+}
+
 void BaseAnalyticsTracker::onFGChanged() { startSteplet(trackFG()); }
 
 void BaseAnalyticsTracker::onLogin() {

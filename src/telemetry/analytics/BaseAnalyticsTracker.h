@@ -20,7 +20,7 @@ public:
     virtual void initialize(); // once
     virtual void track(const std::string& eventName, Texts& paramObjects, int optionalValue) = 0;
     virtual void trackPurchase(const Texts& parameters, bool validated) = 0; // validated: by a real store
-    virtual void forget() {} // the player's yes is over: what it keeps goes, and soon it does, too
+    virtual void forget(); // the player's yes is over: what it keeps goes, and soon it does, too
 
     static void describe(Describe<BaseAnalyticsTracker>&);
 

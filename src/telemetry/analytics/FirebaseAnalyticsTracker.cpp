@@ -118,6 +118,7 @@ Steplet FirebaseAnalyticsTracker::storeUserId(std::string userId) {
 }
 
 void FirebaseAnalyticsTracker::forget() {
+    BaseAnalyticsTracker::forget();
     provider_ = std::make_shared<FirebaseProvider>(); // with nothing that waits
     Sdk::analytics(FirebaseProvider::service).stop();
     Prefs::remove(lastVersionKey);

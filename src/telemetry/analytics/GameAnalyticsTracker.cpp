@@ -100,7 +100,11 @@ void GameAnalyticsTracker::onImpression(const AdsSdk::Impression& impression) {
                                {"revenue", impression.revenue.value_or(0)}});
 }
 
-void GameAnalyticsTracker::forget() { sdk().stop(); }
+void GameAnalyticsTracker::forget() {
+    BaseAnalyticsTracker::forget();
+    sdk().stop();
+}
+
 void GameAnalyticsTracker::onDestroy() {
     Sdk::ads().impression.remove({this, &GameAnalyticsTracker::onImpression});
 }

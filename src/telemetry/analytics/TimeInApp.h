@@ -11,10 +11,12 @@ public:
     double leftTime() const; // seconds
 
     void onCreate() override;
+    void onDestroy() override;
     static void describe(Describe<TimeInApp>&);
 
 private:
     void onPaused(bool paused);
+    void onFocusChanged(bool hasFocus) { onPaused(!hasFocus); }
 
     double allPausesTime_ = 0; // of the last pause
     double lastPauseTime_ = 0;

@@ -34,6 +34,9 @@ void VexelAnalyticsIntegration::trackPurchase(const Texts& parameters, bool) {
                     {"productId", textOf(parameters, "productId")}});
 }
 
-void VexelAnalyticsIntegration::forget() { sdk().stop(); }
+void VexelAnalyticsIntegration::forget() {
+    BaseAnalyticsTracker::forget();
+    sdk().stop();
+}
 
 }

@@ -137,6 +137,7 @@ void ServerApiV2AnalyticsTracker::store(const std::string& name, const Texts& pa
 }
 
 void ServerApiV2AnalyticsTracker::forget() {
+    BaseAnalyticsTracker::forget();
     if (gameParameters) // they outlive this tracker, and may change at any time
         gameParameters->onChanged.remove({this, &ServerApiV2AnalyticsTracker::updateSenderParameters});
     if (storage_) storage_->forget();

@@ -41,7 +41,8 @@ private:
     std::shared_ptr<ILevelManager> levelManager_;
     Ref<FpsTracker> fpsTracker_;
     int immediateSendLevel_ = 0, enabledFromLevel_ = 0;
-    int number_ = 0; // of the session's last event: the collector takes each one once
+    // Of the last event: the collector takes each one of a session once. It counts on when the player has said no meanwhile.
+    static inline int number_ = 0;
 };
 
 }

@@ -26,6 +26,9 @@ public:
     void load(Kind) override {}
     void show(Kind, const std::string& placement) override { asked.push_back("show " + placement); }
 
+    void loadBanner(BannerSize, BannerPosition) override { asked.push_back("banner"); }
+    void destroyBanner() override { asked.push_back("no banner"); }
+
     bool isFilmThere = true;
 };
 

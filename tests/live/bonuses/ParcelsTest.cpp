@@ -17,6 +17,7 @@
 #include "lobby/flow/panels/LobbyIconContainerManager.h"
 #include "models/config/SimpleModificationsStringParser.h"
 #include "tests/support/EventPlay.h"
+#include "tests/support/PlannedReminder.h"
 
 #include <gtest/gtest.h>
 
@@ -186,6 +187,7 @@ TEST(GiftsRedeemController, aBoxLiesThereEveryEightHoursAndIsPaidOnce) {
     play.engine.seconds(3);
     EXPECT_EQ(play.differences(before, play.goods()), 1);
     EXPECT_FALSE(play.hasIcon("gift"));
+    EXPECT_EQ(minutesUntilReminder("box"), 8 * 60);
     play.setClock("2027-02-01 17:59");
     EXPECT_FALSE(play.hasIcon("gift"));
     play.setClock("2027-02-01 18:02");

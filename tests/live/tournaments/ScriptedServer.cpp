@@ -77,8 +77,8 @@ std::string ScriptedServer::tournament() const {
         "team-award": [{"stage": 1, "scores": 1000, "award": "tour_chest_1", "step": 1},
             {"stage": 1, "scores": 90000, "award": "tour_chest_2", "step": 2}]})";
     std::string text = R"({"id": ")" + id + R"(", "event_id": ")" + kind + R"(", "end_date": ")" + end +
-                       R"(", "stage": )" + std::to_string(stage) + R"(, "counted": )" +
-                       (isCounted ? "true" : "false") + R"(, "team_stat": )";
+                       R"(", "next_date": ")" + next + R"(", "stage": )" + std::to_string(stage) +
+                       R"(, "counted": )" + (isCounted ? "true" : "false") + R"(, "team_stat": )";
     text += stage ? R"({"teamId": "t", "groupId": "g", "0": )" + person("", score) + R"(, "1": )" +
                         person("Marta", othersScore) + "}"
                   : "{}";

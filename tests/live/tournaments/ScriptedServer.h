@@ -19,9 +19,10 @@ public:
     };
 
     // What the server knows.
-    std::string id = "1.2027-02-01", kind = "1", end = "2027-02-03T18:00:00.000Z";
-    int stage = 0, score = 0, othersScore = 300; // of the only other person in the group
-    bool isCounted = false, isClosed = false;    // it takes nobody any more
+    std::string id = "1.2027-02-01", kind = "1", end = "2027-02-03T18:00:00.000Z",
+                next = "2027-02-04T15:00:00.000Z"; // when the next one begins
+    int stage = 0, score = 0, othersScore = 300;   // of the only other person in the group
+    bool isCounted = false, isClosed = false;      // it takes nobody any more
     std::string league = "Wood", leagueBefore, lastCounted;
     std::string prefs = "{}"; // what the player's devices keep here
 

@@ -5,6 +5,7 @@
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "tests/live/tournaments/TournamentPlay.h"
+#include "tests/support/PlannedReminder.h"
 
 namespace game {
 
@@ -176,6 +177,16 @@ TEST_F(TournamentControllerTest, thePrizeWaitsUntilTheServerHasCounted) {
     play->seconds(5);
     EXPECT_EQ(play->state(), States::Rewarding);
     EXPECT_EQ(play->tournament()->myPlace(), 2);
+}
+
+TEST_F(TournamentControllerTest, whoTakesPartIsRemindedOfTheNextOne) {
+    start();
+    EXPECT_FALSE(minutesUntilReminder("tournament"));
+    server->stage = 1;
+    play->ask();
+    play->tournament()->getTournamentInfo();
+    play->frames(5);
+    EXPECT_EQ(minutesUntilReminder("tournament"), 51 * 60);
 }
 
 // For getting in, and a chest that the others fill in the last hours, which comes before the prize.

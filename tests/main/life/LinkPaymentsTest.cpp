@@ -43,7 +43,7 @@ TEST(LinkPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherLosesTheGiftOfALinkN
         Web::answer([&](const WebRequest& request) -> WebAnswer {
             const std::string& url = request.url();
             if (url.ends_with("/auth")) return {200, R"({"token": "a", "userId": 5})"};
-            if (url.find("/deeplink/") == url.npos) return {200, "{}"};
+            if (url.find("/deeplink/") == url.npos) return {200, R"({"modifications": []})"};
             if (url.find("/deeplink/:") == url.npos) {
                 EXPECT_EQ(saved(), after) << "the server hears of it before it is safe";
                 isUsed = true;

@@ -10,6 +10,7 @@ int main(int count, char** words) {
         if (std::string_view(words[i]) == "--rounds") Endurance::rounds = std::atoi(words[i + 1]);
         if (std::string_view(words[i]) == "--kills") Endurance::kills = std::atoi(words[i + 1]);
         if (std::string_view(words[i]) == "--moments") Endurance::moments = std::atoi(words[i + 1]);
+        if (std::string_view(words[i]) == "--ends") Endurance::ends = std::atoi(words[i + 1]);
         if (std::string_view(words[i]) == "--seed")
             Endurance::seed = std::strtoull(words[i + 1], nullptr, 10);
     }

@@ -1,3 +1,4 @@
+#include "core/acts/Act.h"
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
@@ -281,6 +282,28 @@ TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
     session->updateGameResult();
     game.seconds(2);
     EXPECT_TRUE(popups->isPopupActive("PreLosePopup")) << "they were given once";
+}
+
+TEST_F(LevelPopupsTest, inOneAttemptAFilmIsOfferedOnce) {
+    Act::of({"films", "on"})->begin();
+    Act::of({"win", "20"})->begin();
+    auto session = enterLevel();
+    auto useMoves = [&] { session->currentInGameResources()[0]->modifyAmount(-100); };
+    auto hasFilm = [&] {
+        game.seconds(3);
+        auto popup = popups->activePopup().as<PreLosePopup>();
+        return popup && popup->node()->at("Panel/Buttons/Film")->isActiveInTree();
+    };
+    useMoves();
+    session->updateGameResult();
+    ASSERT_TRUE(hasFilm());
+    Action<Ref<Popup>> runOutAgain{[&](const Ref<Popup>&) { useMoves(); }}; // as when time is up, too
+    popups->popupClosed.add(runOutAgain);
+    press(popups->activePopup(), "Panel/Buttons/Film");
+    game.seconds(12);
+    popups->popupClosed.remove(runOutAgain);
+    EXPECT_FALSE(hasFilm());
+    EXPECT_TRUE(popups->isPopupActive("PreLosePopup")) << "more moves can be bought";
 }
 
 TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {

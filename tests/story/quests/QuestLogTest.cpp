@@ -1,4 +1,5 @@
 #include "story/dialogue/database/QuestLog.h"
+#include "core/acts/Act.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/base/Random.h"
@@ -6,6 +7,7 @@
 #include "engine/device/InputScript.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Button.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "lobby/world/select/BuildRushPopup.h"
 #include "lobby/world/states/IImageSelectUI.h"
@@ -119,9 +121,20 @@ TEST_F(QuestLogTest, afterTheStoryTheListShowsWhatThereStillIs) {
     EXPECT_EQ(letters->count->text, first);
     closeAll();
     openList();
-    Scenes::find<AfterStory>()->onLooks();
+    auto rows = list()->layoutGroup->node();
+    EXPECT_TRUE(rows->child("Thanks")->isActive());
+    rows->at("Looks/Go")->get<Button>()->onClick.raise();
     game->seconds(2);
     EXPECT_TRUE(S::di<IImageSelectUI>()->isActive());
+
+    Act::of({"films", "on"})->begin();
+    Act::of({"win", "30"})->begin();
+    game->seconds(2);
+    closeAll(); // what comes with them
+    openList();
+    rows = list()->layoutGroup->node();
+    EXPECT_TRUE(rows->child("FilmRow")->isActive());
+    EXPECT_FALSE(rows->child("Thanks")->isActive()) << "there is no room for both";
 }
 
 TEST_F(QuestLogTest, theLastQuestOfADayBringsItsReward) {

@@ -1,5 +1,6 @@
 // What each collecting service hears of the game.
 #include "core/eventbus/GameEvents.h"
+#include "core/ports/IFocusGroupController.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "data/parameters/GameParameters.h"
 #include "data/profile/UserProfileController.h"
@@ -19,6 +20,8 @@
 #include "telemetry/analytics/UniversalAnalyticsController.h"
 #include "telemetry/analytics/UniversalAnalyticsModule.h"
 #include "telemetry/analytics/VexelAnalyticsIntegration.h"
+#include "telemetry/collector/FileEventStorage.h"
+#include "telemetry/collector/ServerApiV2AnalyticsTracker.h"
 #include "tests/goods/products/Sales.h"
 #include "tests/support/OpenSession.h"
 
@@ -102,6 +105,7 @@ protected:
         trackers->add<GameAnalyticsTracker>()->interestingResources = {"gold", "nonsense", "bonusLife"};
         trackers->add<KestruneAnalyticsTracker>();
         trackers->add<VexelAnalyticsIntegration>();
+        trackers->add<ServerApiV2AnalyticsTracker>(); // without a server it is silent
         auto node = SceneNode::create("Analytics");
         node->add<UniversalAnalyticsModule>()->usedAnalytics = trackers;
         node->add<UniversalAnalyticsController>();
@@ -285,6 +289,44 @@ TEST_F(TrackersTest, nothingBeginsBeforeTheYesAndAllEndsWithIt) {
     EXPECT_EQ(after("clan_help"), Heard{});
     game.seconds(3);
     EXPECT_EQ(heard, Heard{});
+}
+
+// All that they listen to goes on without them.
+TEST_F(TrackersTest, whatChangesWhileTheYesIsTakenBackReachesNobody) {
+    auto servers = std::make_shared<BaseServerApiManager>();
+    auto session = std::make_shared<OpenSession>();
+    servers->registrateServerApi(session);
+    ComponentProvider::registerComponent<IServerApiManager>(servers);
+    struct Groups : IFocusGroupController {
+        Event<>& focusGroupChanged() override { return changed; }
+        Event<> changed;
+    };
+    auto groups = std::make_shared<Groups>();
+    ComponentProvider::registerComponent<IFocusGroupController>(groups);
+    CustomBuildSettings::instance()->releaseServers.eventServerUrl = "http://collector";
+    auto change = [&](const char* user) {
+        session->user = user;
+        session->login(true);
+        groups->changed.raise();
+        parameters->onChanged.raise();
+    };
+    agree();
+    change("2");
+    wait();
+    EXPECT_EQ(std::ranges::count(heard, "Firebase: user 2"), 1);
+    EXPECT_EQ(std::ranges::count(heard, "Firebase: fg is 1"), 1);
+    std::vector<Ref<BaseAnalyticsTracker>> kept; // so that their memory stays
+    for (auto& tracker : Scenes::findAll<BaseAnalyticsTracker>()) kept.push_back(tracker);
+    change("3");
+    consent->withdraw();
+    heard.clear();
+    for (const char* user : {"4", "5"}) {
+        change(user);
+        wait();
+    }
+    EXPECT_EQ(heard, Heard{"Kit: stops"});
+    EXPECT_FALSE(std::filesystem::exists(Device::dataFolder() / FileEventStorage::dataFileName));
+    CustomBuildSettings::instance()->releaseServers.eventServerUrl.clear();
 }
 
 TEST_F(TrackersTest, otherStoresHaveNoAppAnalytics) {

@@ -16,6 +16,7 @@ namespace game {
 DESCRIBE(AfterStory) {
     d.base<Scriptlet>();
     d.field("popup", &AfterStory::popup);
+    d.field("thanks", &AfterStory::thanks);
     d.field("looks", &AfterStory::looks);
     d.field("letters", &AfterStory::letters);
     d.field("levels", &AfterStory::levels);
@@ -38,6 +39,7 @@ static int countFrom(const LvlModel& next, const Match3LevelManager& levels) {
 }
 
 void AfterStory::onCreate() {
+    thanks->setActive(true);
     auto field = S::di<IsoFieldController>();
     auto isUntried = [](const StateOfISO& state) {
         return state.isSelectableByPlayer && !state.alreadyBought;

@@ -12,6 +12,7 @@ class Popup;
 class AfterStory : public Scriptlet {
 public:
     Ref<Popup> popup;                      // of the list
+    Ref<SceneNode> thanks;                 // whose place something else may take
     Ref<SceneNode> looks, letters, levels; // the rows
     Ref<Label> looksCount, lettersCount, levelsCount, play;
     std::string lettersPopup = "LettersPopup";

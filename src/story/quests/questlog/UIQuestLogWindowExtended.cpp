@@ -15,6 +15,7 @@
 #include "story/quests/model/QuestSceneManager.h"
 #include "story/quests/model/StoryDay.h"
 #include "story/quests/questlog/AdsQuestTemplate.h"
+#include "story/quests/questlog/AfterStory.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -73,13 +74,20 @@ void UIQuestLogWindowExtended::showQuests() {
     std::ranges::sort(infos, &CustomQuestInfo::comesBefore);
     for (auto& info : infos) addRow(info);
     collectableLifes->addCollectableLifes();
-    instantiate(adsQuest, layoutGroup->node())
-        ->inChildren<AdsQuestTemplate>(Inactive::Include)
+    adsRow_ = instantiate(adsQuest, layoutGroup->node());
+    adsRow_->inChildren<AdsQuestTemplate>(Inactive::Include)
         ->rowChanged.add({this, &UIQuestLogWindowExtended::onAdsRowChanged});
     if (!seen.empty()) PlayerWallet::apply(seen);
     bool isStoryOver = quests->getAllQuests(~int(QuestState::Abandoned)).empty();
     playLevelsDescription->setActive(isEmpty() && !isStoryOver);
     storyIsOverDescription->setActive(isEmpty() && isStoryOver);
+}
+
+// After the story the list is full without it: then it takes the place of the thanks.
+void UIQuestLogWindowExtended::onAdsRowChanged() {
+    if (auto rest = storyIsOverDescription->get<AfterStory>(); storyIsOverDescription->isActive())
+        rest->thanks->setActive(!adsRow_->isActive());
+    fitPanel(true);
 }
 
 void UIQuestLogWindowExtended::addRow(const CustomQuestInfo& info) {

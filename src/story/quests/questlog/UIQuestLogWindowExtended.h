@@ -45,7 +45,7 @@ private:
     void showQuests();
     void addRow(const CustomQuestInfo& info);
     void fitPanel(bool isAnimated);
-    void onAdsRowChanged() { fitPanel(true); }
+    void onAdsRowChanged();
     void makeQuest(const Row& row);
     Steplet finishMaking(Row row);
     void rush(const Row& row);
@@ -59,6 +59,7 @@ private:
     void close();
 
     std::vector<Row> questObjects_;
+    Ref<SceneNode> adsRow_;
     Row rushed_; // whose build the player has been asked about
     Lockable locks_;
     bool areRewardsGiven_ = false;

@@ -7,6 +7,7 @@
 #include "models/catalogue/LvlUserData.h"
 #include "tests/lobby/flow/ChestSeason.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "tests/support/PlannedReminder.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
@@ -77,6 +78,7 @@ TEST_F(SeasonChestsTest, whileTheNextLevelWaitsTheButtonShowsForHowLong) {
     button->setUp(SeasonChests::nextLevel());
     game->frames(2);
     EXPECT_EQ(button->timerValue(), 0);
+    EXPECT_EQ(minutesUntilReminder("have_chests"), 46 * 60) << "not at midnight";
     button->click();
     game->seconds(1);
     auto popup = PopupManager::instance()->activePopup().as<ChestsPopup>();
@@ -97,6 +99,12 @@ TEST_F(SeasonChestsTest, whileTheNextLevelWaitsTheButtonShowsForHowLong) {
     ASSERT_TRUE(popup);
     EXPECT_FALSE(popup->playButton->interactable);
     EXPECT_EQ(popup->timerLabel->text, "1 h 0 min");
+
+    button->setUp(SeasonChests::nextLevel()); // as in the next visit
+    EXPECT_EQ(minutesUntilReminder("chest_awaiting"), 60);
+    EXPECT_FALSE(minutesUntilReminder("have_chests"));
+    button->setUp(nullptr);
+    EXPECT_FALSE(minutesUntilReminder("chest_awaiting"));
 }
 
 }
