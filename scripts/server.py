@@ -246,7 +246,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
         if fault == "lost":
             return self.hang_up()
         if status != 200:
-            return self.answer(status, json.dumps({"error": document}).encode("utf-8") if document else b"")
+            return self.answer(status, json.dumps({"error": document}).encode("utf-8") if document else b"",
+                               reason=" ".join((document or "").encode("ascii", "replace").decode().split())[:300])
         if isinstance(document, bytes):
             return self.send(*self.part_of(document, fault), fault)
         if fault == "empty":
@@ -336,8 +337,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
         if fault == "broken":
             self.hang_up()
 
-    def answer(self, status, body=b"", headers={}):
-        self.send_response(status)
+    def answer(self, status, body=b"", headers={}, reason=""):
+        self.send_response(status, reason or None)
         for name, value in ({"Content-Type": "application/json", "Content-Length": str(len(body))} | headers).items():
             self.send_header(name, value)
         self.end_headers()
