@@ -3,7 +3,7 @@
 // however that comes about.
 #pragma once
 
-#include "main/ServerProgram.h"
+#include "main/LocalServer.h"
 
 namespace game {
 
@@ -20,7 +20,7 @@ public:
 private:
     const std::filesystem::path folder_;
     std::chrono::duration<double> ahead_{}; // of the machine's clock
-    ServerProgram program_;
+    LocalServer program_;
 };
 
 }

@@ -65,7 +65,7 @@ void BaseServerApi::send(const std::string& address, const NetworkRequest::Field
                          const char* method, const std::optional<std::string>& data,
                          const Receiver& receiver) const {
     auto answer = std::make_shared<OneAnswer>(receiver);
-    auto* runner = StepletRunner::immortalInstance();
+    auto runner = StepletRunner::immortalInstance();
     if (!isSafe(address)) {
         runner->runSteplet(
             refuse(answer, "there is no editor server " + settings_.name + ", or no safe way to it"));

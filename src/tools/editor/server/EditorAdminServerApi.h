@@ -1,11 +1,11 @@
 // Logs a user of the editor in.
 #pragma once
 
-#include "engine/libs/WebRequest.h"
-#include "tools/editor/server/IServerError.h"
-
 #include "core/game.h"
 #include "engine/base/Action.h"
+#include "engine/base/Steplet.h"
+#include "engine/libs/WebRequest.h"
+#include "tools/editor/server/IServerError.h"
 
 namespace game::editor {
 

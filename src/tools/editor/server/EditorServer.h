@@ -2,7 +2,7 @@
 // are new ones each time, and no command line, log or file has them. It is the preset "zq_debug".
 #pragma once
 
-#include "main/ServerProgram.h"
+#include "main/LocalServer.h"
 
 namespace game::editor {
 
@@ -24,7 +24,7 @@ private:
         std::string toInput() const;
     };
     const Secrets secrets_;
-    ServerProgram program_;
+    LocalServer program_;
 };
 
 }

@@ -7,11 +7,12 @@ class ServerApiSettings {
 public:
     enum class Game { ZELQUORA, LOCAL, ANY };
 
-    std::string name, url, newUrl; // of the older calls, and of those of the admin panel
-    std::string login, password;
+    std::string name = {};
+    std::string url = {}, newUrl = {}; // of the older calls, and of those of the admin panel
+    std::string login = {}, password = {};
     Game game = Game::ZELQUORA;
     bool loadFullModels = false;
-    std::string newApiKey;
+    std::string newApiKey = {};
 
     bool isLocalStorage() const { return name == localStorage; }
 

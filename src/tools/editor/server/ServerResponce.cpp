@@ -7,7 +7,7 @@ namespace game::editor {
 std::shared_ptr<IServerError> ServerResponce::errorOf(const NetworkResponse& response) {
     if (!response.isSuccess())
         return std::make_shared<BaseServerError>(response.error.empty() ? "no answer" : response.error);
-    if (!JSON::isWhole(response.answer))
+    if (response.answer.empty() || !JSON::isWhole(response.answer))
         return std::make_shared<BaseServerError>("half of the answer is missing");
     return nullptr;
 }

@@ -131,7 +131,9 @@ TEST(EditorServerApi, logsIn) {
 
 // The whole way: the game starts the server, asks for a board, and gets it; with the game the server is gone.
 TEST(EditorServerApi, getsBoardsFromItsOwnServer) {
-    TestGame game;
+    Options options = Options::test();
+    options.network = true;
+    TestGame game(options);
     auto root = std::filesystem::current_path();
     std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     std::optional<EditorServer> server(std::in_place, root / "content/levels",
@@ -146,8 +148,10 @@ TEST(EditorServerApi, getsBoardsFromItsOwnServer) {
     auto level = std::make_shared<LvlModel>(60, "60");
     provider->beginLoadModels({{&Type::of<InGameModel>(), std::shared_ptr<GEModel>(level)}},
                               [&](const std::optional<ModelMap>& models) {
-                                  auto& boards = models->begin()->second;
-                                  board = boards.empty() ? "" : static_cast<InGameModel&>(*boards[0]).name;
+                                  bool isThere = models && !models->begin()->second.empty();
+                                  board = isThere
+                                              ? static_cast<InGameModel&>(*models->begin()->second[0]).name
+                                              : "";
                               });
     for (int i = 0; i < 2000 && board == "none"; ++i) {
         game.frames(1);

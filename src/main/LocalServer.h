@@ -6,12 +6,12 @@
 
 namespace game {
 
-class ServerProgram {
+class LocalServer {
 public:
     // `input` goes to it first: others can read command lines. Throws an Error when it can't be started.
-    ServerProgram(const std::string& script, const std::vector<std::string>& options,
-                  const std::string& input = "");
-    ~ServerProgram();
+    LocalServer(const std::string& script, const std::vector<std::string>& options,
+                const std::string& input = "");
+    ~LocalServer();
 
     const std::string& address() const { return address_; }
     bool hasEnded(); // says so once

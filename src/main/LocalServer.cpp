@@ -1,4 +1,4 @@
-#include "main/ServerProgram.h"
+#include "main/LocalServer.h"
 
 #include "engine/base/Error.h"
 
@@ -25,8 +25,8 @@ struct OpenFile {
 
 }
 
-ServerProgram::ServerProgram(const std::string& script, const std::vector<std::string>& options,
-                             const std::string& input) {
+LocalServer::LocalServer(const std::string& script, const std::vector<std::string>& options,
+                         const std::string& input) {
     OpenFile listening{socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)};
     sockaddr_in own{};
     own.sin_family = AF_INET;
@@ -64,12 +64,12 @@ ServerProgram::ServerProgram(const std::string& script, const std::vector<std::s
     address_ = "http://127.0.0.1:" + std::to_string(ntohs(own.sin_port));
 }
 
-ServerProgram::~ServerProgram() {
+LocalServer::~LocalServer() {
     close(input_);
     if (process_) waitpid(process_, nullptr, WNOHANG);
 }
 
-bool ServerProgram::hasEnded() {
+bool LocalServer::hasEnded() {
     if (!process_ || !waitpid(process_, nullptr, WNOHANG)) return false;
     process_ = 0;
     return true;
