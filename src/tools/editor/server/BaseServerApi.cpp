@@ -2,12 +2,13 @@
 
 #include "core/steplets/StepletRunner.h"
 #include "core/util/StringTools.h"
+#include "engine/base/Stopwatch.h"
 
 namespace game::editor {
 
 namespace {
 
-constexpr RealSeconds patience{10};
+constexpr double patience = 10; // seconds of the real clock: without a window frames may go by much faster
 
 // One answer: that of the server, or that there is none.
 class OneAnswer {
@@ -17,13 +18,15 @@ public:
         if (!std::exchange(isGiven_, true)) receiver_(response);
     }
 
+    bool isGiven() const { return isGiven_; }
+
 private:
     Action<NetworkResponse> receiver_;
     bool isGiven_ = false;
 };
 
 Steplet giveUp(std::shared_ptr<OneAnswer> answer) {
-    co_yield patience;
+    for (Stopwatch watch; watch.seconds() < patience && !answer->isGiven();) co_yield nullptr;
     answer->give({0, "", "the editor's server says nothing"});
 }
 

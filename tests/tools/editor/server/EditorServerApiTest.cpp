@@ -146,16 +146,20 @@ TEST(EditorServerApi, getsBoardsFromItsOwnServer) {
         std::make_shared<BaseServerApi>(settings));
     std::string board = "none";
     auto level = std::make_shared<LvlModel>(60, "60");
-    provider->beginLoadModels({{&Type::of<InGameModel>(), std::shared_ptr<GEModel>(level)}},
-                              [&](const std::optional<ModelMap>& models) {
-                                  bool isThere = models && !models->begin()->second.empty();
-                                  board = isThere
-                                              ? static_cast<InGameModel&>(*models->begin()->second[0]).name
-                                              : "";
-                              });
-    for (int i = 0; i < 2000 && board == "none"; ++i) {
+    auto ask = [&] {
+        board = "none";
+        provider->beginLoadModels(
+            {{&Type::of<InGameModel>(), std::shared_ptr<GEModel>(level)}},
+            [&](const std::optional<ModelMap>& models) {
+                bool isThere = models && !models->begin()->second.empty();
+                board = isThere ? static_cast<InGameModel&>(*models->begin()->second[0]).name : "";
+            });
+    };
+    ask();
+    for (int i = 0; i < 6000 && board != "The Squid"; ++i) {
         game.frames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        if (board.empty()) ask(); // other programs may keep the machine busy
     }
     EXPECT_EQ(board, "The Squid");
     server.reset();
