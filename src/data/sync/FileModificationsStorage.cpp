@@ -210,11 +210,27 @@ bool FileModificationsStorage::isShorter(const std::vector<JSONNode>& received) 
     for (auto& change : received) add(change);
     for (auto& change : unsynced().childs()) // what comes on top
         if (change["id"].asInt() >= expected["from"].asInt()) add(change);
-    auto levels = progress_->data()["lvls"].members();
-    return int(won.size()) <
-           std::ranges::count_if(
-               levels,
-               [](auto& level) { return level.second["state"].asInt() >= ModificationInfo::levelWonState; });
+    return won.size() < wonLevels().size();
+}
+
+std::set<std::string> FileModificationsStorage::wonLevels() const {
+    std::set<std::string> won;
+    for (auto& [name, level] : progress_->data()["lvls"].members())
+        if (level["state"].asInt() >= ModificationInfo::levelWonState) won.insert(name);
+    return won;
+}
+
+bool FileModificationsStorage::isServerNew(int wonLevelsThere) const {
+    if (wonLevelsThere || !hasEverArrived() || isServerProgressExpected()) return false;
+    auto won = wonLevels();
+    for (auto& change : unsynced().childs())
+        if (ModificationInfo info(change); info.winsLevel()) won.erase(info.model_name);
+    return !won.empty();
+}
+
+void FileModificationsStorage::askWhetherServerIsEmpty() {
+    expectServerProgress(ServerProgress::Replaces, true, true);
+    for (const char* key : {"isOnlyAsking", "staysIfEmpty"}) progress_->data()[expectedKey][key] = true;
 }
 
 void FileModificationsStorage::refuseProgress() {

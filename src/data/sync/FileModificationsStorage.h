@@ -66,6 +66,11 @@ public:
     // Who has logged in. The progress notes whose it is. When it is somebody else's, that player's is expected, unless the
     // server has none, as a new one; one that no server knows yet becomes one with it. False: nothing has changed.
     bool setPlayer(const std::string& userId);
+    // A server that knows of no won level may be a new one, to which another player of that name has never spoken. The next full
+    // reload asks whether it has anything: if so, all stays as it is.
+    bool isServerNew(int wonLevelsThere) const;
+    void askWhetherServerIsEmpty();
+    bool isOnlyAsking() const { return progress_->data()[expectedKey]["isOnlyAsking"].asBool(); }
     bool staysIfServerIsEmpty() const { return progress_->data()[expectedKey]["staysIfEmpty"].asBool(); }
     bool stay(); // the server has none. True: it has to be told all
     // One that no server knew isn't joined a second time, when a folder from before that was put back.
@@ -93,6 +98,7 @@ private:
     JSONClass toJson(const ModificationInfo& info) const;
     void noteArrival(int id);    // the server has this change
     bool hasEverArrived() const; // the server has heard of this progress
+    std::set<std::string> wonLevels() const;
     std::vector<JSONNode> takeNew(const std::vector<JSONNode>& received, LatestIDs latest);
     void merge() const;
 

@@ -98,6 +98,10 @@ std::optional<ModificationsSyncController::Received> ModificationsSyncController
                                                                                        bool fullReload) {
     JSONNode list = answer["modifications"];
     auto changes = list.childs();
+    if (fullReload && list.isArray() && !changes.empty() && storage_.isOnlyAsking()) {
+        storage_.keepProgress();
+        return {};
+    }
     // Nothing is sent before it is known which of this device's changes have arrived.
     bool isWhole = (list.isArray() && std::ranges::all_of(changes, ModificationInfo::isAttributed)) ||
                    (list == nullptr && !fullReload);

@@ -56,13 +56,13 @@ Steplet UserDataReloader::runReload(std::string userId, Action<bool> done) {
     auto isReloaded = std::make_shared<bool>(false);
     Action<bool> listener([isReloaded](bool isSynced) { *isReloaded = isSynced; });
     manager->modificationsFromServerSynced.add(listener);
-    for (int i = 0; i < attempts && !*isReloaded; i++) {
+    for (int i = 0; i < attempts && manager->isServerProgressExpected(); i++) {
         if (i) co_yield RealSeconds{pause};
         manager->doModificationsSyncFromServer(true);
         while (manager->isServerSyncInProgress()) co_yield nullptr;
     }
     manager->modificationsFromServerSynced.remove(listener);
-    done(*isReloaded);
+    done(*isReloaded || !manager->isServerProgressExpected()); // it may stay after all
 }
 
 }

@@ -1,6 +1,7 @@
 #include "data/userdata/BaseGEUserDataManager.h"
 
 #include "core/eventbus/GameEvents.h"
+#include "core/json/JSON.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
@@ -193,7 +194,10 @@ Steplet BaseGEUserDataManager::waitForSave(std::weak_ptr<BaseGEUserDataManager> 
 void BaseGEUserDataManager::onLogIn(const JSONNode& answer) {
     if (!answer.count()) return; // the session was open before
     hasAskedServer_ = false;
-    doModificationsSyncFromServer(false);
+    auto& changes = syncController_->storage();
+    bool isNew = !JSON::isNull(answer, "rank") && changes.isServerNew(answer["rank"].asInt());
+    if (isNew) changes.askWhetherServerIsEmpty();
+    doModificationsSyncFromServer(isNew);
 }
 
 void BaseGEUserDataManager::chooseProgress(ServerProgress progress, bool mayBeEmpty, Action<bool> done) {

@@ -37,6 +37,7 @@ void LoginPopup::fillIn(const std::string& freeName, const std::string& freeWord
     if (!isConnected_ && !name->text().empty()) return;
     if (!isConnected_) name->setText(freeName);
     if (word->text().empty()) word->setText(freeWord);
+    if (name->text().empty()) message->text = Localization::get("bottle_no_Silent");
 }
 
 void LoginPopup::showWhetherFilled() {

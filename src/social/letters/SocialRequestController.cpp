@@ -4,7 +4,9 @@
 #include "core/log/DebugConsole.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
+#include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/util/PlayerName.h"
 #include "engine/scene/Time.h"
 #include "goods/claims/Claims.h"
 #include "net/ISocialRequestModelProviderServerApi.h"
@@ -231,6 +233,14 @@ Steplet SocialRequestController::answer(UserRequests answers, std::shared_ptr<bo
     }
 }
 
+// Of gold, and of a new friend.
+static void tell(const UserRequest& letter) {
+    bool isGold = letter.requestType == "send_coins";
+    if (!isGold && letter.requestType != "send_invite") return;
+    std::string words = Text::format(Localization::get(isGold ? "says_thanks" : "has_come"), letter.amount);
+    Toast::log(PlayerName::shown(letter.fromUser->name()) + " " + words, Toast::LogLevel::Debug, 5);
+}
+
 Steplet SocialRequestController::putAway(UserRequests letters, std::shared_ptr<bool> isDone) {
     while (!*isDone) {
         co_yield remove(idsOf(letters), isDone);
@@ -238,6 +248,8 @@ Steplet SocialRequestController::putAway(UserRequests letters, std::shared_ptr<b
     }
     for (auto& letter : letters) {
         if (letter.requestType == "ask_invite") continue;
+        letter.amount = brought_[*letter.id];
+        tell(letter);
         constexpr size_t most = 10;
         if (news_.size() == most) news_.erase(news_.begin());
         news_.push_back(letter);
@@ -359,7 +371,10 @@ Steplet SocialRequestController::remove(std::vector<int> ids, std::shared_ptr<bo
     if (request.hasError()) co_return;
     pay(request.response());
     for (const JSONNode& record : request.response().childs())
-        if (auto id = Text::parse<int>(record["id"].value())) gone_.insert(*id);
+        if (auto id = Text::parse<int>(record["id"].value())) {
+            gone_.insert(*id);
+            brought_[*id] = record["modifications"][0]["field_delta"].asInt();
+        }
     for (auto& letter : UserRequests(incoming_))
         if (letter.id && gone_.contains(*letter.id)) taken.raise(letter);
     std::erase_if(incoming_, [&](auto& letter) { return letter.id && gone_.contains(*letter.id); });

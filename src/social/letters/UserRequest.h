@@ -14,6 +14,8 @@ struct UserRequest {
     SocialUserPtr fromUser;  // who that is
     std::string requestType; // the name of its kind
 
+    int amount = 0; // of what it has brought
+
     UserRequest() = default;
     UserRequest(const Request& kind, const ISocialUser& receiver)
         : requestId(kind.id), to(receiver.id()), requestType(kind.type) {}

@@ -11,6 +11,8 @@ namespace game {
 
 namespace {
 
+constexpr int movesOfLetter = 3;
+
 // What stands at the end of a row, and the words of it.
 struct Look {
     const char *end, *words;
@@ -33,7 +35,6 @@ DESCRIBE(LettersTab) {
     d.field("list", &LettersTab::list);
     d.field("nobody", &LettersTab::nobody);
     d.field("takeAll", &LettersTab::takeAll);
-    d.field("full", &LettersTab::full);
     d.call("onTakeAll", &LettersTab::onTakeAll);
 }
 
@@ -86,10 +87,8 @@ void LettersTab::stopListening() {
 void LettersTab::show() {
     std::ranges::copy(D::i<SocialRequestController>()->takeNews(), std::back_inserter(news_));
     rows_ = waiting();
-    bool hasLives = std::ranges::any_of(rows_, [](auto& one) { return one.requestType == "send_life"; });
     takeAll->setActive(std::ranges::any_of(
         rows_, [](auto& one) { return one.requestType != "thank_coins" && canTake(one); }));
-    full->setActive(hasLives && !takeAll->isActive() && !LetterGoods::hasRoomFor("send_life"));
     std::ranges::copy(news_, std::back_inserter(rows_));
     nobody->setActive(rows_.empty());
     list->show(int(rows_.size()), {this, &LettersTab::fill});
@@ -103,15 +102,17 @@ void LettersTab::fill(int index, const Ref<SceneNode>& node) {
     auto& letter = rows_[size_t(index)];
     auto& look = looks().at(letter.requestType);
     row->showFriend(letter.fromUser);
-    row->showAbout(Text::format(Localization::get(look.words), letter.requestType == "send_coins" ? 10 : 3));
-    bool isOver = PostBag::instance()->isTaking(letter);
-    row->showEnd(isOver ? "Read" : look.end);
+    bool isOver = PostBag::instance()->isTaking(letter),
+         hasRoom = LetterGoods::hasRoomFor(letter.requestType);
+    row->showAbout(
+        hasRoom ? Text::format(Localization::get(look.words), letter.amount ? letter.amount : movesOfLetter)
+                : Localization::get("life_waits"));
+    row->showEnd(isOver ? "Read" : hasRoom ? look.end : "Waiting");
 }
 
 void LettersTab::onPressed(int index) {
     auto& letter = rows_[size_t(index)];
-    if (LetterGoods::hasRoomFor(letter.requestType)) return PostBag::instance()->take(letter);
-    full->setActive(true);
+    if (LetterGoods::hasRoomFor(letter.requestType)) PostBag::instance()->take(letter);
 }
 
 // As many lives as there is room for.

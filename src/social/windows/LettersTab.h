@@ -14,7 +14,6 @@ public:
     Ref<LongList> list;
     Ref<SceneNode> nobody;  // in place of the list
     Ref<SceneNode> takeAll; // the button
-    Ref<SceneNode> full;    // says why lives wait
 
     void onShowed() override;
     void onClosed() override;

@@ -124,6 +124,25 @@ TEST_F(JoinedIslandsTest, twoAccountsOnOneDeviceNeverMix) {
     EXPECT_EQ(server->complaints(), "");
 }
 
+TEST_F(JoinedIslandsTest, aNewServerIsToldAll) {
+    Random random(chanceSeed());
+    Books books;
+    for (int i = 0; i < 3; i++) {
+        SCOPED_TRACE(i);
+        auto server = newServer(i);
+        {
+            IslandOfTest island(phone, server->url(), "ann");
+            logIn(island);
+            island.play(books, random, 20);
+            logIn(island);
+        }
+        if (i == 1) continue;
+        std::filesystem::remove_all(tablet);
+        for (auto& device : {tablet, phone}) expect(device, server->url(), "ann", books);
+        EXPECT_EQ(server->complaints(), "");
+    }
+}
+
 // 500 with 300 bought and 400 with 200 bought.
 TEST_F(JoinedIslandsTest, boughtGoldAddsUpAndEarnedGoldDoesnt) {
     auto server = newServer(0);

@@ -162,6 +162,20 @@ TEST_F(BottlePostTest, theSameNameAndWordLeadToTheSameAccountOthersDont) {
     EXPECT_EQ(social->user()->id(), id);
 }
 
+TEST_F(BottlePostTest, whereNoNameIsOfferedThePlayerMakesOneUp) {
+    server.setFault("error /");
+    social->logIn();
+    until([&] { return window() && !window()->message->text.empty(); });
+    server.setFault("");
+    auto popup = window();
+    popup->name->setText("Ann");
+    tap(popup->connect);
+    EXPECT_EQ(popup->connectText->text, "Connect") << "not without a word";
+    popup->word->setText("coral-42");
+    tap(popup->connect);
+    until([&] { return social->isLogIn(); });
+}
+
 TEST_F(BottlePostTest, aBrokenServerLeavesThePlayerFreeSoonWithAKindWord) {
     auto popup = openWindow();
     for (auto* fault :

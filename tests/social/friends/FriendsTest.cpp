@@ -1,5 +1,9 @@
+#include "core/eventbus/GameEvents.h"
 #include "net/BaseServerApiManager.h"
+#include "social/Events.h"
+#include "social/buttons/InviteButtonSocial.h"
 #include "social/buttons/InvitePopupButton.h"
+#include "social/buttons/NetworkSessionStateWidget.h"
 #include "social/buttons/ShowLoginButton.h"
 #include "social/buttons/ViralPopupButton.h"
 #include "social/friends/FriendAgregator.h"
@@ -175,6 +179,39 @@ TEST_F(FriendsTest, theWayToConnectIsSeenUntilThePlayerIsLoggedIn) {
     EXPECT_FALSE(button->isActive());
     settings->setFbFakeLogin(false);
     EXPECT_TRUE(button->isActive());
+}
+
+// A log-in that the player has broken off is nobody's business.
+TEST_F(FriendsTest, howALogInHasEndedIsReported) {
+    ComponentProvider::registerInSingleScope<GameEventManager>();
+    std::vector<std::string> reports;
+    subscribe<NetworkLoginTried>(
+        [&](const NetworkLoginTried& event) { reports.push_back(event.subCategory + " " + event.result); });
+    auto settings = ComponentProvider::registerInSingleScope<GameSettings>();
+    auto node = SceneNode::create("Switch");
+    node->setActive(false);
+    auto widget = node->add<NetworkSessionStateWidget>();
+    widget->sessionStateToggle = node->add<Toggle>();
+    node->setActive(true);
+    EXPECT_FALSE(widget->sessionStateToggle->isOn());
+    settings->setFbFakeLogin(true);
+    EXPECT_TRUE(widget->sessionStateToggle->isOn());
+    auto end = [&](bool isSuccess, LoginFailReason reason) {
+        for (int taps = 0; taps < 2; ++taps) widget->onLoginButtonClicked();
+        network->loginCompleted().raise(isSuccess, reason, "");
+        network->loginCompleted().raise(isSuccess, reason, ""); // of somebody else
+    };
+    end(true, LoginFailReason::Success);
+    end(false, LoginFailReason::UserCancelled);
+    end(false, LoginFailReason::Unknown);
+    EXPECT_EQ(reports, (std::vector<std::string>{"VK Success", "VK Fail"}));
+}
+
+TEST_F(FriendsTest, anInvitationGoesByTheWindowOfItsNetwork) {
+    auto popups = TestPopups::create();
+    ComponentProvider::registerInSingleScope<GameSettings>()->setFbFakeLogin(true);
+    SceneNode::create("Invite")->add<InviteButtonSocial>()->click();
+    EXPECT_EQ(popups->names(), std::vector<std::string>{"InviteFriends/RuxaInviteVK"});
 }
 
 }

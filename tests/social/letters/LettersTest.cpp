@@ -3,6 +3,7 @@
 #include "engine/device/Prefs.h"
 #include "social/letters/LetterGoods.h"
 #include "social/letters/RequestTextProvider.h"
+#include "social/profile/PlayerFigures.h"
 #include "tests/support/SocialPlay.h"
 
 namespace game {
@@ -154,6 +155,7 @@ TEST(LettersTest, onlyWhoGotTheMessageGetsALetter) {
     EXPECT_EQ(play.send("send_life", {"jonas"}), true) << "nobody waits for ever";
     play.office->answers["POST /mobile/user-requests"] = "";
     EXPECT_EQ(play.send("send_life", {"mila"}), false);
+    EXPECT_EQ(PlayerFigures::count().friendsHelped, 1) << "who got a life";
 }
 
 TEST(LettersTest, haveWordsInBothLanguages) {

@@ -130,7 +130,7 @@ TEST_F(FriendsWindowsTest, livesAreTakenAsLongAsThereIsRoom) {
     play.office->answers["GET /mobile/request"] = Post::letters(Post::letter(1, 2, "greta"), "");
     play.settle();
     EXPECT_EQ(SocialPlay::has("life"), life->incrementalMaxValue());
-    EXPECT_EQ(rows(popup), Lines{"greta: TakeLife"}) << "it waits";
+    EXPECT_EQ(rows(popup), Lines{"greta: Waiting"});
     press(popup, "greta");
     play.settle();
     EXPECT_EQ(SocialPlay::has("life"), life->incrementalMaxValue());
