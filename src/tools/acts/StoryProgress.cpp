@@ -26,6 +26,10 @@ bool isOver(const QuestModel& quest) {
     return QuestLog::isQuestInStateMask(quest.name(), int(QuestState::Abandoned));
 }
 
+bool isOpen(const QuestModel& quest) {
+    return QuestLog::isQuestInStateMask(quest.name(), int(QuestState::Active) | int(QuestState::CanBeDone));
+}
+
 void add(UDModifications& changes, const UDModifications& more) {
     changes.insert(changes.end(), more.begin(), more.end());
 }
@@ -38,9 +42,8 @@ StoryProgress::Quests StoryProgress::inOrder() {
 }
 
 StoryProgress::Quests StoryProgress::open() {
-    constexpr int mask = int(QuestState::Active) | int(QuestState::CanBeDone);
     auto quests = inOrder();
-    std::erase_if(quests, [](auto& quest) { return !QuestLog::isQuestInStateMask(quest->name(), mask); });
+    std::erase_if(quests, [](auto& quest) { return !isOpen(*quest); });
     return quests;
 }
 

@@ -11,7 +11,8 @@ class ButtonList : public Scriptlet {
 public:
     Ref<SceneNode> item; // a Button with a Label in it, copied beside itself for each name
 
-    void show(const std::vector<std::string>& names, Action<std::string> chosen);
+    using Caption = std::function<std::string(const std::string& name)>;
+    void show(const std::vector<std::string>& names, Action<std::string> chosen, const Caption& caption = {});
     int count() const { return int(items_.size()); }
 
     void onCreate() override;

@@ -27,8 +27,8 @@ struct Prices : IQuestStarsProvider {
 class StoryToolsTest : public IslandTest {
 protected:
     void SetUp() override {
-        DebugModel::init(DebugModel::debug);
         IslandTest::SetUp();
+        DebugModel::init(DebugModel::debug);
         quests = StoryProgress::inOrder();
         ComponentProvider::registerComponent<IQuestStarsProvider>(prices);
     }

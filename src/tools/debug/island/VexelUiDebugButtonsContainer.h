@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/ui/InputField.h"
+#include "tools/debug/BaseDebugTool.h"
 #include "tools/debug/ButtonList.h"
 #include "tools/debug/DebugToolsList.h"
 

@@ -3,6 +3,7 @@
 #include "app/bundles/EventLevels.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/framework/SinglePlayerEventWithLevelsPack.h"
 #include "models/catalogue/LvlModel.h"

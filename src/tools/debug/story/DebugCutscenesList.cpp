@@ -96,7 +96,13 @@ void DebugCutscenesList::openLists(bool areOpen) {
 void DebugCutscenesList::hideContentPanel() { openLists(!contentPanel->isActive()); }
 
 void DebugCutscenesList::onCutsceneValueChange() {
-    content->show(getObjectNames(findCutscene->text()), {this, &DebugCutscenesList::onConversationClick});
+    content->show(getObjectNames(findCutscene->text()), {this, &DebugCutscenesList::onConversationClick},
+                  captionOf);
+}
+
+std::string DebugCutscenesList::captionOf(const std::string& title) {
+    const std::string& quest = story()->getConversation(title)->questName;
+    return quest.empty() ? title : title + "\n(" + quest + ")";
 }
 
 void DebugCutscenesList::onConversationClick(const std::string& title) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
+#include "lobby/flow/life/SequencerCommandDoAction.h"
 #include "story/dialogue/sequencer/Sequencer.h"
 
 namespace game {
@@ -32,9 +33,11 @@ void SequencerLog::addCommand(const Ref<SequencerCommand>& command, const std::s
 void SequencerLog::displayLogList() {
     std::erase_if(listOfCommands_, [](auto& one) { return !one.command || !one.command->isPlaying(); });
     std::string text;
-    for (auto one = listOfCommands_.rbegin(); one != listOfCommands_.rend(); ++one)
-        text = Text::format("{0} {1}: {2:0.0}\n", text, one->commandName,
+    for (auto one = listOfCommands_.rbegin(); one != listOfCommands_.rend(); ++one) {
+        auto action = one->command.as<SequencerCommandDoAction>(); // says who does what
+        text = Text::format("{0} {1}: {2:0.0}\n", text, action ? action->getDebugInfo() : one->commandName,
                             Time::real() - one->commandStartTime);
+    }
     if (listOfCommands_.size() > LENGTH_OF_QUEUE) text = Text::format("{0}\n ................", text);
     if (currentLabel) currentLabel->text = text;
 }
