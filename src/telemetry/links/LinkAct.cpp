@@ -9,8 +9,8 @@ namespace game {
 DESCRIBE(LinkAct) { d.base<Act>().creates<Act>(); }
 
 LinkAct::LinkAct()
-    : Act("link", "a link that leads to the game, such as olvexlinkfb://id=welcome; or its id alone", "--link",
-          When::Launching) {
+    : Act("link", "a link that leads to the game, such as olvexlinkfb://id=welcome; or its id alone",
+          "--link", When::Launching) {
     takes("address", address_);
 }
 

@@ -39,7 +39,8 @@ private:
 
 class FilmAct : public Act {
 public:
-    FilmAct() : Act("film", "watches the one that is offered here, such as for Lives, and gets what it brings") {
+    FilmAct()
+        : Act("film", "watches the one that is offered here, such as for Lives, and gets what it brings") {
         takes("place", place_);
     }
     std::string obstacle() const override {
@@ -67,7 +68,8 @@ private:
 // "dark 3": so many levels more are lit in the night sky. "dark next": the next constellation's turn has come.
 class DarkAct : public JourneyAct {
 public:
-    DarkAct() : JourneyAct("dark", "lights so many levels of the night sky; \"next\" leaves a constellation out") {
+    DarkAct()
+        : JourneyAct("dark", "lights so many levels of the night sky; \"next\" leaves a constellation out") {
         takes("levels", levels_);
     }
     std::string obstacle() const override {

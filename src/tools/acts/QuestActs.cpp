@@ -86,8 +86,9 @@ private:
 class QuestsAct : public IslandJourneyAct {
 public:
     QuestsAct()
-        : IslandJourneyAct("quests", "ends those that are open, that the stars pay for (paid), or all of this "
-                                     "day (place), and wins the levels for them") {
+        : IslandJourneyAct("quests",
+                           "ends those that are open, that the stars pay for (paid), or all of this "
+                           "day (place), and wins the levels for them") {
         takes("which", which_, [] { return std::vector<std::string>{"open", "paid", "place"}; });
     }
     static void describe(Describe<QuestsAct>&);

@@ -19,8 +19,9 @@ namespace {
 class TournamentAct : public Act {
 public:
     TournamentAct()
-        : Act("tournament", "so many points for one that runs, as from a won level; or its state, such as MAIN, "
-                            "\"score 500\", \"medals 2\", \"league Silver\"") {
+        : Act("tournament",
+              "so many points for one that runs, as from a won level; or its state, such as MAIN, "
+              "\"score 500\", \"medals 2\", \"league Silver\"") {
         takes("name", name_, [] {
             std::vector<std::string> names;
             if (auto manager = D::i<ITournamentsManager>())

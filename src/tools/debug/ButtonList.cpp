@@ -20,7 +20,7 @@ void ButtonList::show(const std::vector<std::string>& names, Action<std::string>
     if (!item) return;
     for (auto& name : names) {
         auto copy = instantiate(item, item->parent());
-        if (auto text = copy->inChildren<Label>(Inactive::Include)) 
+        if (auto text = copy->inChildren<Label>(Inactive::Include))
             text->text = caption ? caption(name) : name;
         if (auto button = copy->get<Button>())
             button->onClick.add(Action<>([chosen, name = name] { chosen(name); }));

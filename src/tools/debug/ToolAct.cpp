@@ -53,8 +53,8 @@ private:
     void fill(BaseDebugComponent& tool, const Type& type, bool needsFields) const {
         size_t next = 0;
         for (auto* field : type.fields()) {
-            bool isInput =
-                field->type().kind == FieldKind::Reference && &field->type().type() == &Type::of<InputField>();
+            bool isInput = field->type().kind == FieldKind::Reference &&
+                           &field->type().type() == &Type::of<InputField>();
             void* place = isInput ? field->place(static_cast<Described*>(&tool)) : nullptr;
             if (!place) continue;
             if (needsFields)

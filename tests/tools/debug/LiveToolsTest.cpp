@@ -51,7 +51,8 @@ protected:
 TEST_F(LiveToolsTest, anEventLastsAsLongAsItWasAskedFor) {
     auto event = D::i<SinglePlayerEventManager>()->getEventByName("collect");
     play("event collect off; event collect 1 hour");
-    EXPECT_TRUE(event->isActive());
+    game->seconds(1);
+    EXPECT_TRUE(event->isReallyActivated());
     EXPECT_THROW(play("event collect 1 hour"), Error) << "it runs already";
     play("event collect at 6");
     EXPECT_EQ(event->levelsProgress(), 6);
@@ -64,8 +65,9 @@ TEST_F(LiveToolsTest, anEventLastsAsLongAsItWasAskedFor) {
 }
 
 TEST_F(LiveToolsTest, whatNobodyUnderstandsIsRefused) {
-    for (auto text : {"event collect soon", "event collect 0 hours", "event collect at noon", "thing hut golden",
-                      "tool LobbyFxSwitcher SetFog", "film Nowhere", "dark many", "quest pier_plank Failure"})
+    for (auto text :
+         {"event collect soon", "event collect 0 hours", "event collect at noon", "thing hut golden",
+          "tool LobbyFxSwitcher SetFog", "film Nowhere", "dark many", "quest pier_plank Failure"})
         EXPECT_THROW(play(text), Error) << text;
 }
 

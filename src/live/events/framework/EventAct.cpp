@@ -14,7 +14,8 @@ class EventAct : public Act {
 public:
     EventAct()
         : Act("event",
-              "lets a live event run now, with 2 so far done, or for \"1 hour\"; \"at 6\", \"over\" and \"off\" "
+              "lets a live event run now, with 2 so far done, or for \"1 hour\"; \"at 6\", \"over\" and "
+              "\"off\" "
               "change one that runs",
               "--event") {
         takes("name", name_, [] {
@@ -57,8 +58,8 @@ public:
 
 private:
     std::optional<std::chrono::minutes> duration() const {
-        static const std::map<std::string, int> minutes{{"min", 1},      {"hour", 60},  {"hours", 60},
-                                                        {"day", 24 * 60}, {"days", 24 * 60}};
+        static const std::map<std::string, int> minutes{
+            {"min", 1}, {"hour", 60}, {"hours", 60}, {"day", 24 * 60}, {"days", 24 * 60}};
         auto count = rest_.size() == 2 ? Text::parse<int>(rest_[0]) : std::nullopt;
         if (!count || *count < 1 || !minutes.contains(rest_[1])) return {};
         return std::chrono::minutes(int64_t(*count) * minutes.at(rest_[1]));

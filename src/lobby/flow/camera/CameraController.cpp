@@ -260,7 +260,8 @@ void CameraController::turnWheel() {
     float steps = Input::wheel().y;
     if (steps == 0 || isZooming_) return;
     Vec2 point = centre_ + fromMiddle(Input::pointer());
-    setZoom(std::clamp(camera_->size * std::pow(wheelStep, steps * cameraZoomMult), range_.minZoom, range_.maxZoom));
+    setZoom(std::clamp(camera_->size * std::pow(wheelStep, steps * cameraZoomMult), range_.minZoom,
+                       range_.maxZoom));
     place(range_.inside(point - fromMiddle(Input::pointer()), camera_->size));
 }
 

@@ -100,7 +100,8 @@ void DebugToolForSinglePlayerEvents::onProgressChanged() {
 
 void DebugToolForSinglePlayerEvents::onSetProgressButtonClick() {
     auto done = Text::parse<int>(progress->text());
-    if (done && currentEvent_) ToolHand::doActs(Text::format("event {0} at {1}", currentEvent_->name(), *done));
+    if (done && currentEvent_)
+        ToolHand::doActs(Text::format("event {0} at {1}", currentEvent_->name(), *done));
 }
 
 void DebugToolForSinglePlayerEvents::startSelectedEvent() {

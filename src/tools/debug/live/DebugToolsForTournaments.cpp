@@ -48,9 +48,7 @@ bool DebugToolsForTournaments::act(const std::string& what) {
     return !tournament.empty();
 }
 
-int DebugToolsForTournaments::score() const {
-    return Text::parse<int>(scoreInputField->text()).value_or(0);
-}
+int DebugToolsForTournaments::score() const { return Text::parse<int>(scoreInputField->text()).value_or(0); }
 
 void DebugToolsForTournaments::toolAction() {
     if (act(statesList->chosen())) completeAction();

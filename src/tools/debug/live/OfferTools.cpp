@@ -107,8 +107,8 @@ void DebugToolsFBOffersInfo::showOfferInfo() {
         if (auto offer = offers->offer(name))
             text += Text::format(line, offer->name(), offer->showSessionCounter(), offer->sessionCounter());
     popups->openPopup("MessagePopup", {.opened = [text](const Ref<Popup>& popup) {
-                                           popup->objectiveInit({Value(text), Value(std::string("Facebook offers"))});
-                                       }});
+                          popup->objectiveInit({Value(text), Value(std::string("Facebook offers"))});
+                      }});
 }
 
 }

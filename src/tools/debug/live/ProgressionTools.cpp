@@ -116,7 +116,8 @@ void DebugToolAvgPurchaseWeight::setNewValue() {
 void ResetValentinesTutorials::onClick() {
     auto prefs = D::i<PersistentPrefsManager>();
     int first = Text::parse<int>(startTutorForReset->text()).value_or(0);
-    for (int i = std::max(first, 0); i < tutorials; ++i) prefs->set("valentinetl" + std::to_string(i), "-1", true);
+    for (int i = std::max(first, 0); i < tutorials; ++i)
+        prefs->set("valentinetl" + std::to_string(i), "-1", true);
 }
 
 void SkipChestWaitng::skipWaiting() { activateTool({this, &SkipChestWaitng::skipWaitingAction}); }

@@ -20,8 +20,8 @@ public:
     static constexpr const char* modFile = "modifications.txt";
 
     Ref<ButtonList> content, characterContent, animationContent;
-    Ref<SceneNode> contentPanel;       // has the lists; the camera rests while it is open
-    Ref<InputField> findCutscene;      // a part of the titles that are seen; then the one that has begun
+    Ref<SceneNode> contentPanel;        // has the lists; the camera rests while it is open
+    Ref<InputField> findCutscene;       // a part of the titles that are seen; then the one that has begun
     Ref<Label> hideButton, pauseButton; // their texts
     Ref<Label> currentAnimation, cameraPosition;
     Ref<SceneNode> tileBlueprint; // has a TileDataContainer
