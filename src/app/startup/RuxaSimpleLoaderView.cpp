@@ -1,6 +1,7 @@
 #include "app/startup/RuxaSimpleLoaderView.h"
 
 #include "app/bundles/CommonAssetBundleManager.h"
+#include "app/bundles/EventLevels.h"
 #include "app/bundles/download/DownloadingSceneController.h"
 #include "app/bundles/download/UserDataBundleVerifier.h"
 #include "app/startup/UpdateChecker.h"
@@ -11,7 +12,6 @@
 #include "engine/base/Log.h"
 #include "engine/scene/PackedTrees.h"
 #include "level/session/IGameSceneLoader.h"
-#include "models/config/BundledLevelsPack.h"
 
 namespace game {
 
@@ -30,22 +30,11 @@ void RuxaSimpleLoaderView::goToNextScene() {
     if (!std::exchange(wentToNextScene_, true)) startSteplet(leave());
 }
 
-static Steplet unpackLevels(std::string bundle) {
-    co_yield CommonAssetBundleManager::instance()->loadingBundleWithDeps(bundle);
-    auto pack = CommonAssetBundleManager::instance()->loadAssetFromBundle<BundledLevelsPack>(
-        {"", BundledLevelsPack::path, bundle});
-    if (!pack) co_return;
-    auto isDone = std::make_shared<bool>(false);
-    pack->onUnpackComplete.add([isDone](bool) { *isDone = true; });
-    pack->unpackAsync();
-    while (!*isDone) co_yield nullptr;
-}
-
 Steplet RuxaSimpleLoaderView::leave() {
     while (UpdateChecker::isUpdateRequired()) co_yield UpdateChecker::askForUpdate();
     SceneLoaderManager::instance()->registerSceneLoaderProvider(this);
     if (size_t slash = levelToPlay.find('/'); slash != levelToPlay.npos)
-        co_yield unpackLevels(levelToPlay.substr(0, slash));
+        co_yield EventLevels::unpack(levelToPlay.substr(0, slash));
     if (enterLevel() || isDownloadNeeded()) co_return; // that leads on to the lobby
     if (auto video = D::i<StartVideoController>()) {
         video->showVideo();

@@ -37,6 +37,8 @@ public:
     // Something is still to be done there.
     virtual bool isLeftAt(const CellPosition& position) const { return isMatchedTarget(position); }
 
+    void increaseTargetAmount(int more) { setRequired(required_ + more, currentValue()); }
+
     Event<> progressChanged; // also when something takes off
 
 protected:
@@ -46,7 +48,6 @@ protected:
 
     void aimAt(int amount, std::vector<std::string> views);
     void setRequired(int amount, int done);
-    void increaseTargetAmount(int more) { setRequired(required_ + more, currentValue()); }
     // For an element that dies: counts it once its view is gone.
     template<class View> void countWhenGone(const LifeRef<View>& view) {
         if (checkOnWin()) return;

@@ -17,10 +17,12 @@ std::string ToolHand::quoted(const std::string& word) {
     return isPlain ? word : "'" + inside + "'";
 }
 
+void ToolHand::tell(const std::string& text) { DebugConsole::log("./play --play \"" + text + "\""); }
+
 void ToolHand::doActs(const std::string& text) {
     try {
         ActScript script(Act::read(text), false);
-        DebugConsole::log("./play --play \"" + text + "\"");
+        tell(text);
         ComponentProvider::registerInSingleScope<ToolHand>()->scripts_.push_back(std::move(script));
     } catch (const Error& error) {
         refuse(error);

@@ -13,6 +13,7 @@ namespace game {
 class ToolHand : public Scriptlet {
 public:
     static void doActs(const std::string& text);
+    static void tell(const std::string& text);          // the log only: a tool does it in a way of its own
     static std::string quoted(const std::string& word); // as a word of an act
 
     void onFrame() override;

@@ -1,0 +1,45 @@
+#include "tools/acts/JourneyAct.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
+#include "engine/base/Describe.h"
+#include "engine/scene/Time.h"
+#include "level/session/FMInGameCycleController.h"
+#include "level/session/IGameSceneLoader.h"
+#include "lobby/world/objects/IsoFieldController.h"
+#include "story/dialogue/running/ParlivoController.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(JourneyAct) { d.base<Act>(); }
+
+std::string JourneyAct::obstacle() const {
+    auto loader = D::i<IGameSceneLoader>();
+    if (!loader || loader->isLoading()) return "the game is on its way to another scene";
+    auto island = S::di<IsoFieldController>();
+    auto level = S::di<FMInGameCycleController>();
+    bool isThere =
+        island ? island->isInitialized() : level && level->currentInGameState() >= InGameState::started;
+    return isThere ? "" : "neither a level nor the island is there";
+}
+
+void JourneyAct::begin() {
+    check();
+    way_ = StepletRunner::immortalInstance()->runSteplet(travel());
+}
+
+Steplet JourneyAct::travel() {
+    if (auto talk = ParlivoController::instance(); talk && talk->isConversationActive())
+        talk->stopConversation();
+    auto popups = D::i<IPopupManager>();
+    for (double end = Time::unscaled() + 10; popups->isPopupOpenedOrOpening() && Time::unscaled() < end;) {
+        if (auto popup = popups->activePopup()) popups->closePopup(popup);
+        co_yield nullptr;
+    }
+    co_yield go();
+    while (D::i<IGameSceneLoader>()->isLoading()) co_yield nullptr;
+}
+
+}

@@ -1,0 +1,28 @@
+// Base of acts that lead elsewhere: whoever talks stops, and windows close. The next act waits until the game has arrived.
+#pragma once
+
+#include "core/acts/Act.h"
+#include "engine/base/Steplet.h"
+
+namespace game {
+
+class JourneyAct : public Act {
+public:
+    std::string obstacle() const override; // empty: a level or the island is there
+    void begin() override;
+    int reaching() const override { return way_.isRunning() ? endless : 0; }
+    static void describe(Describe<JourneyAct>&);
+
+protected:
+    using Act::Act;
+
+    virtual void check() {}   // throws an Error when it can't be done at all
+    virtual Steplet go() = 0; // nothing stands in the way now
+
+private:
+    Steplet travel();
+
+    Steplet way_;
+};
+
+}

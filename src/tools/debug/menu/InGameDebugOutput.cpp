@@ -1,0 +1,36 @@
+#include "tools/debug/menu/InGameDebugOutput.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Gui.h"
+#include "level/session/FMInGameCycleController.h"
+#include "tools/debug/ToolHand.h"
+
+namespace game {
+
+DESCRIBE(InGameDebugOutput) {
+    d.base<BaseDebugTool>();
+    d.field("x", &InGameDebugOutput::x);
+    d.field("y", &InGameDebugOutput::y);
+}
+
+void InGameDebugOutput::onGui() {
+    if (!Device::isDevelopment()) return;
+    auto level = S::di<FMInGameCycleController>();
+    if (!level || !level->currentLvl()) return;
+    constexpr float width = 200, height = 30, pitch = 35;
+    auto row = [&](int number) { return Rect(x, y + pitch * float(number), width, height); };
+    auto& model = *level->currentLvl();
+    Gui::label(row(0), Text::format("title:{0} id:{1} name:{2}", model.title(), model.id, model.name()));
+    if (Gui::button(row(1), "remove step")) ToolHand::doActs("moves -1");
+    GameResult result = level->currentGameResult();
+    if (Gui::button(row(2), "win") && result != GameResult::preWin && result != GameResult::win)
+        ToolHand::doActs("end won");
+    static constexpr const char* names[] = {"unknown", "preWin", "win", "preLoss", "loss"};
+    Gui::label({x + width + 5, y, width, height}, Text::format("{0:0.0} ... {1} ... {2:0.00}", Time::now(),
+                                                               names[int(result)], level->progress()));
+}
+
+}
