@@ -47,6 +47,12 @@ void CommonAuthorizationServerApi::end() {
     state_ = Closed;
 }
 
+void CommonAuthorizationServerApi::takeNewProgress() {
+    isOver_ = false;
+    isNextEmpty_ = true;
+    goOver(ServerProgress::Replaces);
+}
+
 void CommonAuthorizationServerApi::logout() {
     if (state_ == Opening) throw Error("currentSessionState == SessionState.Opening");
     if (state_ == WaitingForSync) return;

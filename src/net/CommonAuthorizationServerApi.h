@@ -34,6 +34,8 @@ public:
     // The player has deleted all "data" on another device, or the "progress" alone. This one sends nothing until the player
     // agrees to that here, too.
     Event<std::string> deletedElsewhere;
+    void
+    takeNewProgress(); // the player agrees to have begun anew: what the server has, maybe nothing, replaces the progress
     Event<> logoutSuccessCompletedEvent, userIdChanged;
 
 private:

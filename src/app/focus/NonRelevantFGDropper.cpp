@@ -12,6 +12,7 @@
 #include "data/products/ProductModel.h"
 #include "data/profile/UserProfileController.h"
 #include "data/resources/ResourceModel.h"
+#include "data/wipe/Wipe.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Time.h"
 #include "goods/claims/Claims.h"
@@ -141,19 +142,18 @@ Steplet NonRelevantFGDropper::startAnew() {
     auto userData = D::i<AbstractGEManager>()->getUserDataManager();
     Lock silence = userData->holdSending();
     userData->resetLocalProgress();
-    std::map<std::string, std::string> kept;
-    for (const char* key : {giftKey, "DeviceID", "TermsPrefKey"})
-        if (Prefs::has(key)) kept[key] = Prefs::getText(key);
-    Prefs::removeAll();
-    for (auto& [key, value] : kept) Prefs::setText(key, value);
-    Prefs::save();
+    Wipe::run({.settings = {giftKey, "DeviceID", "TermsPrefKey", "Language", "music", "sound", "vibro",
+                            "NotificationsOn", "parameters.json_version", "gems.sqlite_version",
+                            "adaptivity_lvls.sqlite_version"},
+               .files = {"*.sqlite", "ud.json*", "userprofile.json*", "parameters*", "karma.json", "bundles",
+                         "device_id", "toy_store.json", "log*.txt", "this_run"}});
     silence.release();
 
     profile().setQuestFocusGroupChangeAllowed(true);
     profile().saveUserProfile();
     D::i<FocusGroupController>()->switchFocusGroup(newFGId);
 
-    giveReward(kept[giftKey]);
+    giveReward(Prefs::getText(giftKey));
     giveReward(unlimLivesReward);
     auto isSaved = std::make_shared<bool>(false);
     userData->whenSaved([isSaved] { *isSaved = true; });

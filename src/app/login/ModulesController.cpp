@@ -270,13 +270,22 @@ void ModulesController::onProgressReceived(const ProgressReceived& news) {
     if (!reopening_.isRunning()) reopening_ = startSteplet(reopenLobby());
 }
 
-// Another scene shows the new progress by itself.
+// Another scene shows the new progress by itself. What is open belongs to an island that isn't there any more, unless only
+// some more has come.
 Steplet ModulesController::reopenLobby() {
     auto scenes = SceneLoaderManager::instance();
     auto isInLobby = [&] {
         return !scenes->isLoading() && SceneLoaderManager::activeSceneType() == SceneType::Lobby;
     };
-    while (isInLobby() && !QuietMoment::isNow()) co_yield nullptr;
+    constexpr double closingTime = 0.5; // seconds
+    for (double next = 0; isInLobby() && !QuietMoment::isNow();) {
+        co_yield nullptr;
+        auto popups = D::i<IPopupManager>();
+        auto popup = popups ? popups->activePopup() : nullptr;
+        if (!popup || Time::real() < next || !(news_.isJoined || news_.isOtherPlayer)) continue;
+        popups->closePopup(popup);
+        next = Time::real() + closingTime;
+    }
     ProgressReceived news = std::exchange(news_, {});
     if (!isInLobby()) co_return;
     const char* text = news.isJoined        ? "islands_joined"

@@ -3,6 +3,7 @@
 #include "app/login/ModulesController.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/log/DebugConsole.h"
+#include "core/ports/IPlayerConsent.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/GameSettings.h"
@@ -26,6 +27,10 @@ Steplet SessionEstablisher::logInOnServer() {
     auto servers = D::i<IServerApiManager>();
     auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr;
     if (!session) co_return;
+    if (auto consent = D::i<IPlayerConsent>(); consent && consent->isDue()) {
+        while (consent->isDue()) co_yield nullptr;
+        tryStartLogin();
+    }
     for (double end = Time::real() + patience; modules && modules->isLocked() && Time::real() < end;)
         co_yield nullptr;
     if (session->currentSessionState() == SessionState::Closed) session->login(false);
@@ -39,6 +44,7 @@ bool SessionEstablisher::tryStartLogin() {
     if ((scene != SceneType::Lobby && scene != SceneType::Preloader) || !network || network->isLogIn() ||
         !settings || !settings->fbFakeLogin() || !modules || modules->isLocked())
         return false;
+    if (auto consent = D::i<IPlayerConsent>(); consent && consent->isDue()) return false;
     if (network->accessToken().empty()) return false; // its window opens only for who asks for it
     DebugConsole::log("Automatic login start");
     return modules->login(true);

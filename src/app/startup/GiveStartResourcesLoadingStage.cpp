@@ -20,7 +20,7 @@ DESCRIBE(GiveStartResourcesLoadingStage) {
 
 void GiveStartResourcesLoadingStage::startStage() {
     auto prefs = D::i<PersistentPrefsManager>();
-    if (prefs && !resources.empty() && !prefs->hasKey(prefsName)) {
+    if (prefs && !resources.empty() && prefs->get(prefsName).empty()) {
         auto controller = D::i<BaseResourcesController>();
         for (auto& [name, amount] : resources)
             if (auto userData = controller->getResourceUserData(name))

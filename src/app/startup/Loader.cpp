@@ -8,6 +8,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/services/FrameworkServices.h"
 #include "core/steplets/StepletRunner.h"
+#include "data/wipe/Wipe.h"
 #include "engine/scene/Time.h"
 
 namespace game {
@@ -15,6 +16,7 @@ namespace game {
 DESCRIBE(Loader) { d.base<Scriptlet>(); }
 
 void Loader::init() {
+    Wipe::complete();
     FrameworkServices::start();
     services_->make(Services::instance()->beforeLobby);
     StartLog::Part part("data managers");

@@ -4,6 +4,7 @@
 #include "app/startup/StartLog.h"
 #include "core/registry/SceneManagerExtended.h"
 #include "core/services/FrameworkServices.h"
+#include "data/wipe/Wipe.h"
 #include "engine/base/Log.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Time.h"
@@ -26,6 +27,7 @@ Steplet PreloaderLoader::load() {
     RuxaSimpleLoaderView::prepareNextScene();
     co_yield nullptr; // the picture is there
     StartLog::onFirstPicture();
+    Wipe::complete();
     FrameworkServices::start();
     Screen::keepAwake(true);
     co_yield next;

@@ -12,6 +12,7 @@ DESCRIBE(Services) {
     d.base<Assetlet>();
     d.field("beforeLobby", &Services::beforeLobby).tag("names", "services");
     d.field("inLobby", &Services::inLobby).tag("names", "services");
+    d.field("ofPlayer", &Services::ofPlayer).tag("names", "services");
 }
 
 void ServiceStarter::make(const std::vector<std::string>& names) {
@@ -30,7 +31,7 @@ void ServiceStarter::make(const std::vector<std::string>& names) {
 Service<IStartService> ServiceStarter::makeOne(const std::string& name) {
     const Type* type = Type::find(name);
     if (!type) {
-        if (auto blueprint = Assets::load<SceneNode>(name)) instantiate(blueprint);
+        if (auto blueprint = Assets::load<SceneNode>(name)) nodes_[name] = instantiate(blueprint);
         return {};
     }
     if (type->isA(Type::of<Scriptlet>())) {
@@ -38,6 +39,15 @@ Service<IStartService> ServiceStarter::makeOne(const std::string& name) {
         return component.as<IStartService>();
     }
     return type->create<IStartService>();
+}
+
+void ServiceStarter::renew(const std::vector<std::string>& names) {
+    for (auto& name : names) {
+        auto node = nodes_.find(name);
+        if (node == nodes_.end() || !node->second) continue; // it hasn't been made yet
+        destroyNow(node->second);                            // or the new one would not be registered
+        guarded([&] { makeOne(name); });
+    }
 }
 
 void ServiceStarter::onDataLoaded() {

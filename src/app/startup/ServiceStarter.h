@@ -5,6 +5,7 @@
 #include "core/ports/IStartService.h"
 #include "core/registry/Service.h"
 #include "engine/base/Steplet.h"
+#include "engine/scene/SceneNode.h"
 
 namespace game {
 
@@ -14,6 +15,7 @@ public:
     void make(const std::vector<std::string>& names);
     void onDataLoaded();
     Steplet waitForLobby();
+    static void renew(const std::vector<std::string>& names); // those that are blueprints
 
 private:
     struct Entry {
@@ -22,6 +24,7 @@ private:
     };
     static Service<IStartService> makeOne(const std::string& name);
 
+    static inline std::map<std::string, Ref<SceneNode>> nodes_;
     std::vector<Entry> services_;
     bool isDataLoaded_ = false;
 };

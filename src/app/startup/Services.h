@@ -10,6 +10,8 @@ class Services : public SingletonAssetlet<Services> {
 public:
     std::vector<std::string> beforeLobby;
     std::vector<std::string> inLobby; // what its first second doesn't need
+    // Of these the blueprints that remember something of the player: they are made anew when another progress has come.
+    std::vector<std::string> ofPlayer;
 
     static void describe(Describe<Services>&);
 };

@@ -17,7 +17,8 @@ DESCRIBE(InviteButtonSocial) {
 
 void InviteButtonSocial::click() {
     auto settings = D::i<GameSettings>();
-    if (!settings || !settings->fbFakeLogin()) return void(D::i<ModulesController>()->login(true, networkTag));
+    if (!settings || !settings->fbFakeLogin())
+        return void(D::i<ModulesController>()->login(true, networkTag));
     std::string tag = networkTag;
     std::ranges::transform(tag, tag.begin(), [](unsigned char c) { return char(std::toupper(c)); });
     D::i<IPopupManager>()->openPopup(invitePopupPath + "/" + invitePopupName + tag);

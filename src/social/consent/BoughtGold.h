@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/scene/Scriptlet.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+// Writes a message, and below it what becomes of the gold that was bought, if any is left.
+class BoughtGold : public Scriptlet {
+public:
+    Ref<Label> label;
+    std::string message, gold; // texts; the second has a place for the amount
+
+    void onStart() override;
+    static void describe(Describe<BoughtGold>&);
+};
+
+}

@@ -1,0 +1,82 @@
+#include "social/consent/ClearProgress.h"
+
+#include "core/log/DebugModel.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/TimeUtils.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "data/sync/GEUserDataFileStorage.h"
+#include "engine/device/Device.h"
+#include "goods/billing/BoughtResources.h"
+#include "goods/billing/PurchaseJournal.h"
+#include "goods/billing/ToyStore.h"
+#include "lobby/avatars/UserAvatarContainer.h"
+#include "social/bottle/BottlePost.h"
+#include "story/dialogue/PersistentDataManager.h"
+#include "story/quests/model/FMUserDataBinder.h"
+
+namespace game {
+
+DESCRIBE(ClearProgress) {
+    d.base<Scriptlet>();
+    d.field("doNotDestroy", &ClearProgress::doNotDestroy);
+    d.call("CleanClick", &ClearProgress::cleanClick);
+}
+
+namespace {
+
+const Wipe::Staying& staying() {
+    static const Wipe::Staying all{
+        .settings = {"TermsPrefKey", "DeviceID", "InstallDate", "Language", "chosenLanguage", "music",
+                     "sound", "vibro", "NotificationsOn", "NotificationsProvider", "lastFbUserId",
+                     "lastSocialNetworkTag", "fbFakeLogin", BottlePost::sessionPref, "dateTimeFix"},
+        .files = {"device_id", ToyStore::fileName}};
+    return all;
+}
+
+bool staysOf(const std::string& pref) {
+    return pref.starts_with(PurchaseJournal::entryPrefix) || pref.starts_with(PurchaseJournal::markPrefix) ||
+           pref == UserAvatarContainer::unlockedAvatarsKey;
+}
+
+// What the player has bought begins the new progress, and who he is.
+JSONClass newProgress() {
+    JSONClass progress;
+    auto manager = D::i<AbstractGEManager>();
+    if (!manager || !manager->getUserDataManager()->isLoaded()) return progress;
+    BoughtResources::count();
+    for (auto& [resource, amount] : BoughtResources::left())
+        progress["resources"].asObject()[resource].asObject()["count"] = amount;
+    for (auto& pref : manager->getModelManager()->getModels<PersistentPrefModel>())
+        if (staysOf(pref->name())) GEUserDataFileStorage::write(*pref->userData(), progress);
+    std::string story = PersistentDataManager::getSaveData(), person;
+    for (const char* variable : {FMUserDataBinder::nameVariable, UserAvatarContainer::userAvatarLuaName})
+        person += PersistentDataManager::findAssignment(story, variable);
+    auto saved = std::make_shared<PersistentPrefModel>(0, UserDataBinder::savedGamePrefsKey);
+    GEUserData::create(Type::of<PersistentPrefUserData>(), *saved);
+    dynamic_cast<PersistentPrefUserData&>(*saved->userData())
+        .data.init(person, TimeUtils::getUnixTimeStamp());
+    GEUserDataFileStorage::write(*saved->userData(), progress);
+    return progress;
+}
+
+}
+
+void ClearProgress::onStart() {
+    if (!doNotDestroy && !DebugModel::showDebugUI) destroy(node());
+}
+
+void ClearProgress::clean(bool quitApp) {
+    if (forget() && quitApp) Device::quit();
+}
+
+bool ClearProgress::forget() {
+    Wipe::Staying list = staying();
+    list.progress = newProgress();
+    return Wipe::runLast(list);
+}
+
+void ClearProgress::clearDatabases() { Wipe::forgetFiles(staying().files); }
+void ClearProgress::clearLocalProgress() { Wipe::forgetSettings(staying().settings); }
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "data/wipe/Wipe.h"
+#include "engine/scene/Scriptlet.h"
+
+namespace game {
+
+// Takes the player's progress off this device. The consent, the settings, the account, name and face, what was bought for
+// money and isn't spent, and the PurchaseJournal stay. For tools: without `doNotDestroy` it is there in builds for
+// developers only.
+class ClearProgress : public Scriptlet {
+public:
+    bool doNotDestroy = false;
+
+    void cleanClick() { clean(true); }
+    void clean(bool quitApp);
+    // The game has to end after it. True once it will be done whatever happens.
+    static bool forget();
+
+    // One half of it each, while the game goes on.
+    static void clearDatabases();
+    static void clearLocalProgress(); // the settings
+
+    void onStart() override;
+    static void describe(Describe<ClearProgress>&);
+};
+
+}

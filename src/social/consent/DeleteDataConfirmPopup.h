@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/popups/VexelUIPopup.h"
+
+namespace game {
+
+// Says what goes with all data of the player, and deletes it.
+class DeleteDataConfirmPopup : public VexelUIPopup {
+public:
+    static constexpr const char *settingsPopup = "SettingsPopup/settingsPopup",
+                                *noInternetPopup = "SyncPopups/NoInternetPopup/fm_NoInternetPopup";
+
+    void noButtonClick();
+    void yesButtonClick();
+
+    static void describe(Describe<DeleteDataConfirmPopup>&);
+};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/ui/InputField.h"
+#include "ui/popups/VexelUIPopup.h"
+
+namespace game {
+
+// The player types "delete" before the progress goes.
+class DeleteProgressConfirmPopup : public VexelUIPopup {
+public:
+    static constexpr const char* noInternetPopup = "SyncPopups/NoInternetPopup/fm_NoInternetPopup";
+
+    Ref<SceneNode> btnDisabled, btnActivated; // two looks of the button
+    Ref<InputField> input;
+
+    void onInputValueChanged();
+    void cancelButtonClick() { closePopup(); }
+    void okButtonClick();
+
+    void onCreate() override;
+    static void describe(Describe<DeleteProgressConfirmPopup>&);
+
+private:
+    bool isTyped() const;
+};
+
+}
