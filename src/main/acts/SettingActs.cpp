@@ -32,7 +32,8 @@ class ClockAct : public Act {
 public:
     ClockAct()
         : Act("clock",
-              "makes it that time, such as 19:59, 2027-02-03 19:59 or +90 minutes (hours, days); \"device\" is that "
+              "makes it that time, such as 19:59, 2027-02-03 19:59 or +90 minutes (hours, days); \"device\" "
+              "is that "
               "of the device; from 20 to 7 the island has night",
               "--clock", When::Launching) {
         takes("time", time_);
@@ -40,7 +41,7 @@ public:
     void begin() override {
         std::string time = Text::join(time_, " ");
         if (time == "device") return DateTimeProvider::reset();
-        if (auto date = parseDateTime(time, "yyyy-MM-dd HH:mm")) return set(*date);
+        if (auto date = parseDateTime(time, "yyyy-MM-dd HH:mm")) return set(*date + restOfSecond);
         if (time.starts_with('+') || time.starts_with('-')) return set(DateTimeProvider::now() + step());
         auto parts = Text::split(time, ":");
         int hour = Text::parse<int>(parts[0]).value_or(-1);
@@ -48,15 +49,18 @@ public:
         if (hour < 0 || hour > 23 || minute < 0 || minute > 59) throw Error("19:59 is a time, not " + time);
         auto sinceMidnight = std::chrono::hours(hour) + std::chrono::minutes(minute);
         if (Time::frame() > 0)
-            return set(std::chrono::floor<std::chrono::days>(DateTimeProvider::now()) + sinceMidnight);
+            return set(std::chrono::floor<std::chrono::days>(DateTimeProvider::now()) + sinceMidnight +
+                       restOfSecond);
         auto now = Device::utcNow();
-        Device::facts().utcOffset =
-            sinceMidnight -
-            std::chrono::floor<std::chrono::seconds>(now - std::chrono::floor<std::chrono::days>(now));
+        Device::facts().utcOffset = sinceMidnight - std::chrono::floor<std::chrono::seconds>(
+                                                        now - std::chrono::floor<std::chrono::days>(now));
     }
     static void describe(Describe<ClockAct>&);
 
 private:
+    // The clock moves by whole seconds, and must not end up before the minute.
+    static constexpr std::chrono::milliseconds restOfSecond{999};
+
     std::chrono::minutes step() const {
         constexpr std::pair<std::string_view, int> units[] = {{"minute", 1}, {"hour", 60}, {"day", 1440}};
         const std::string& count = time_[0];

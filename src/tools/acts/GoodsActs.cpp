@@ -19,7 +19,8 @@ public:
         return PlayerWallet::of(PlayerWallet::starResource) ? "" : "the player's data isn't there";
     }
     void begin() override {
-        if (!ResourcesGiver::resourceModification(resource_, amount_)) throw Error("there is no " + resource_);
+        if (!ResourcesGiver::resourceModification(resource_, amount_))
+            throw Error("there is no " + resource_);
     }
     static void describe(Describe<AddAct>&);
 

@@ -2,6 +2,7 @@
 #include "core/acts/Act.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
+#include "engine/base/Text.h"
 #include "tools/debug/time/FPSDebugSetter.h"
 #include "tools/debug/time/GameSpeed.h"
 
@@ -11,7 +12,8 @@ namespace {
 
 class SpeedAct : public Act {
 public:
-    SpeedAct() : Act("speed", "of the game: 2 is twice as fast, 0 stands still; windows hold it all the same") {
+    SpeedAct()
+        : Act("speed", "of the game: 2 is twice as fast, 0 stands still; windows hold it all the same") {
         takes("factor", factor_);
     }
     void begin() override {

@@ -10,7 +10,9 @@ namespace {
 
 class KeepAct : public Act {
 public:
-    KeepAct() : Act("keep", "all that the player has, as it is now, under that name") { takes("name", name_); }
+    KeepAct() : Act("keep", "all that the player has, as it is now, under that name") {
+        takes("name", name_);
+    }
     void begin() override { AppDataProcessor().save(name_); }
     static void describe(Describe<KeepAct>&);
 
@@ -20,7 +22,8 @@ private:
 
 class RestoreAct : public Act {
 public:
-    RestoreAct() : Act("restore", "what was kept under that name: the game ends, and has it at its next start") {
+    RestoreAct()
+        : Act("restore", "what was kept under that name: the game ends, and has it at its next start") {
         takes("name", name_, [] { return AppDataProcessor().getSavesList(); });
     }
     void begin() override { ProgressSaver::load(name_); }

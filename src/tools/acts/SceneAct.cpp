@@ -14,7 +14,8 @@ namespace {
 // Levels need one to be played, which the act "level" knows.
 class SceneAct : public JourneyAct {
 public:
-    SceneAct() : JourneyAct("scene", "leads there, such as to the Lobby; \"again\" begins the present one anew") {
+    SceneAct()
+        : JourneyAct("scene", "leads there, such as to the Lobby; \"again\" begins the present one anew") {
         takes("scene", scene_, sceneNames);
     }
     static void describe(Describe<SceneAct>&);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Colour.h"
 #include "tools/debug/BaseDebugComponent.h"
 
 namespace game {

@@ -20,9 +20,10 @@ void DebugBugReportButton::onClick() {
         return;
     }
     auto profile = D::i<UserProfileController>();
-    EMailHelper::sendEMail(email, "BugReport",
-                           "<Описание проблемы>\n\n-------------------------- \n BugReport \n Фокус-группа : " +
-                               (profile ? profile->focusGroupId() : ""));
+    EMailHelper::sendEMail(
+        email, "BugReport",
+        "<Описание проблемы>\n\n-------------------------- \n BugReport \n Фокус-группа : " +
+            (profile ? profile->focusGroupId() : ""));
 }
 
 }

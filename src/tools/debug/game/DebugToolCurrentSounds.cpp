@@ -18,9 +18,11 @@ std::string DebugToolCurrentSounds::convertSoundsDictionaryToString() {
         if (sound.isPlaying()) uniqueSoundsCount[sound.shortName]++;
     };
     MusicController& music = AudioManager::instance()->musicController();
-    auto tracks = music.currentPlaylist() ? music.currentPlaylist()->tracks : std::vector<Ref<AbstractSound>>();
+    auto tracks =
+        music.currentPlaylist() ? music.currentPlaylist()->tracks : std::vector<Ref<AbstractSound>>();
     // A piece of the last playlist plays on for a while.
-    if (std::ranges::find(tracks, music.currentSound()) == tracks.end()) tracks.push_back(music.currentSound());
+    if (std::ranges::find(tracks, music.currentSound()) == tracks.end())
+        tracks.push_back(music.currentSound());
     for (auto& track : tracks)
         if (track) count(*track);
     for (auto& [name, sound] : AudioManager::instance()->soundController().getShortNameToSound()) {

@@ -13,8 +13,7 @@ DESCRIBE(DebugToolOpenAnyPopup) {
 }
 
 void DebugToolOpenAnyPopup::onStart() {
-    for (auto& popup : PopupsList::instance()->popupsInfo)
-        inputList->options.push_back(popup.link.shortName);
+    for (auto& popup : PopupsList::instance()->popupsInfo) inputList->options.push_back(popup.link.shortName);
     inputList->setValue(0);
 }
 

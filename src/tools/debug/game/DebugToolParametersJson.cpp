@@ -16,7 +16,8 @@ void DebugToolParametersJson::init() {
     BaseDebugComponent::init();
     parameters_ = D::i<GameParameters>();
     if (!parameters_) return;
-    parameters_->onChanged.add({this, &DebugToolParametersJson::updateParameters}); // also in a new focus group
+    parameters_->onChanged.add(
+        {this, &DebugToolParametersJson::updateParameters}); // also in a new focus group
     key->onChange.add({this, [this](int) { updateFromDropDown(); }});
     key->setCaption("overrides");
     updateParameters();

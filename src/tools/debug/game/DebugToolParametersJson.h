@@ -1,6 +1,7 @@
 // Shows the game's tunable values, one part at a time.
 #pragma once
 
+#include "core/registry/Service.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/InputField.h"
@@ -28,7 +29,7 @@ protected:
     void init() override;
 
 private:
-    std::shared_ptr<GameParameters> parameters_;
+    Service<GameParameters> parameters_;
 };
 
 }

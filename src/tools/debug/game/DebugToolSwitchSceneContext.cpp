@@ -13,7 +13,8 @@ DESCRIBE(DebugToolSwitchSceneContext) {
 
 void DebugToolSwitchSceneContext::updateList() {
     std::vector<std::string> names;
-    for (auto& context : Scenes::findAll<SceneContext>(Inactive::Include)) names.push_back(context->contextName);
+    for (auto& context : Scenes::findAll<SceneContext>(Inactive::Include))
+        names.push_back(context->contextName);
     if (names == contextsList->options) return;
     contextsList->options = names;
     contextsList->setValue(names.empty() ? -1 : 0);

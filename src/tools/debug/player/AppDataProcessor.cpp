@@ -20,14 +20,9 @@ namespace game {
 namespace {
 
 // Of the device and of its log-in.
-const std::set<std::string> neverKept{"DeviceID",
-                                      "lastFbUserId",
-                                      "lastSocialNetworkTag",
-                                      "fbFakeLogin",
-                                      "apple_id",
-                                      "FakeSocialClient_UID",
-                                      BottlePost::sessionPref,
-                                      ProgressAppDataReplacer::key};
+const std::set<std::string> neverKept{
+    "DeviceID", "lastFbUserId",         "lastSocialNetworkTag",  "fbFakeLogin",
+    "apple_id", "FakeSocialClient_UID", BottlePost::sessionPref, ProgressAppDataReplacer::key};
 
 std::filesystem::path saves() { return FileUtils::getSandBoxPathToFile("saves"); }
 
@@ -47,9 +42,12 @@ std::vector<std::string> storedKeys() {
 
 std::string textOf(const std::string& key) {
     switch (Prefs::kind(key)) {
-    case Prefs::Kind::Whole: return Text::toText(Prefs::getInt(key));
-    case Prefs::Kind::Number: return Text::toText(Prefs::getFloat(key));
-    default: return Prefs::getText(key);
+    case Prefs::Kind::Whole:
+        return Text::toText(Prefs::getInt(key));
+    case Prefs::Kind::Number:
+        return Text::toText(Prefs::getFloat(key));
+    default:
+        return Prefs::getText(key);
     }
 }
 
@@ -128,7 +126,8 @@ bool AppDataProcessor::load(const std::string& name) const {
             continue;
         }
         FileUtils::safeCopy(folder, Device::dataFolder(), file.filename().string());
-        FileUtils::safeDelete(Device::dataFolder() / (file.filename().string() + ".copy")); // of what was there
+        FileUtils::safeDelete(Device::dataFolder() /
+                              (file.filename().string() + ".copy")); // of what was there
     }
     DeviceIDHelper::reset();
     return true;
@@ -167,8 +166,12 @@ void AppDataProcessor::loadPrefs(const std::string& text) const {
             else
                 complain("Int pref value is not int");
             break;
-        case Prefs::Kind::Text: Prefs::setText(key, value); break;
-        case Prefs::Kind::Nothing: complain("Unknown pref"); break;
+        case Prefs::Kind::Text:
+            Prefs::setText(key, value);
+            break;
+        case Prefs::Kind::Nothing:
+            complain("Unknown pref");
+            break;
         }
     }
 }

@@ -78,7 +78,8 @@ void ApplyModificationList::applyModification() {
         Toast::logWithConsole(error.what(), Toast::LogLevel::Warning, 4);
         return;
     }
-    int64_t time = modTimestampInputField ? Text::parse<int64_t>(modTimestampInputField->text()).value_or(0) : 0;
+    int64_t time =
+        modTimestampInputField ? Text::parse<int64_t>(modTimestampInputField->text()).value_or(0) : 0;
     bool takesTime = isOn(modTimestampToggle);
     auto player = D::i<AbstractGEManager>() ? D::i<AbstractGEManager>()->getUserDataManager() : nullptr;
     for (auto& one : modifications) {

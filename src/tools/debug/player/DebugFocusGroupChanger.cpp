@@ -34,7 +34,8 @@ Steplet DebugFocusGroupChanger::waitForGroup() {
         co_yield nullptr;
     while (!D::i<FocusGroupController>() || !D::i<FocusGroupController>()->isLoaded()) co_yield nullptr;
     auto profile = D::i<UserProfileController>()->userProfile();
-    for (auto& part : {input->node(), button->node()}) part->setActive(profile->questFocusGroupChangeAllowed());
+    for (auto& part : {input->node(), button->node()})
+        part->setActive(profile->questFocusGroupChangeAllowed());
     currentFG->text = profile->focusGroupId();
 }
 

@@ -24,8 +24,7 @@ void ProgressSaver::loadClick() {
 
 void ProgressSaver::load(const std::string& name) {
     auto names = AppDataProcessor().getSavesList();
-    if (std::ranges::find(names, name) == names.end())
-        throw Error("There's no save with such name: " + name);
+    if (std::ranges::find(names, name) == names.end()) throw Error("There's no save with such name: " + name);
     Prefs::setText(ProgressAppDataReplacer::key, name);
     Prefs::save();
     Device::quit();

@@ -50,8 +50,7 @@ void ResourcesGiver::onFrame() {
 
 void ResourcesGiver::addResource() {
     if (auto amount = Text::parse<int>(resourcesQuantityInputField->text()))
-        ToolHand::doActs(
-            Text::format("add {0} {1}", ToolHand::quoted(resourcesDropdown->chosen()), *amount));
+        ToolHand::doActs(Text::format("add {0} {1}", ToolHand::quoted(resourcesDropdown->chosen()), *amount));
 }
 
 }

@@ -1,6 +1,7 @@
 #include "tools/debug/time/DebugToolDateTimeChanger.h"
 
 #include "core/steplets/DateTimeProvider.h"
+#include "engine/base/Text.h"
 #include "tools/debug/ToolHand.h"
 
 namespace game {
