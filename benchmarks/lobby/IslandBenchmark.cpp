@@ -5,6 +5,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
+#include "lobby/flow/camera/CameraController.h"
 #include "lobby/flow/life/IsoIdleManager.h"
 #include "lobby/flow/light/FXController.h"
 #include "lobby/world/objects/IsoFieldController.h"
@@ -152,6 +153,38 @@ BENCHMARK(framesOfTheIsland)
     ->Arg(Pinches)
     ->Iterations(600)
     ->Unit(benchmark::kMillisecond);
+
+enum Islands { Glide, Whole };
+
+// The view glides from one island to the other and back, or shows both from as far off as the player may go.
+void framesOfBothIslands(benchmark::State& state) {
+    Engine engine(withPicture());
+    start(engine);
+    auto field = open(engine);
+    restore(engine, *field);
+    DialogueManager::instance()->abortConversation();
+    Scenes::find<ConversationQueue>()->setEnabled(false);
+    Scenes::findByName("Fogs")->setActive(false);
+    auto camera = Scenes::find<CameraController>();
+    if (state.range(0) == Whole) {
+        camera->tryFocusAndZoomSmooth({2, 8.2f}, {100, true}, {.offset = Vec2(), .time = 0});
+        for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
+    }
+    double slowest = 0;
+    const char* next = "door_table";
+    for (auto _ : state) {
+        if (state.range(0) == Glide && !camera->isBusy()) {
+            camera->tryFocusOnObjectSmooth(field->getIsoFieldObjectByName(next)->focusTransform());
+            next = std::string_view(next) == "tower" ? "door_table" : "tower";
+        }
+        auto begin = std::clock(); // of the processor, so that other programs don't count
+        engine.step(1 / 60.0);
+        slowest = std::max(slowest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+    }
+    state.counters["slowest_ms"] = slowest * 1000;
+    ComponentProvider::clear();
+}
+BENCHMARK(framesOfBothIslands)->Arg(Glide)->Arg(Whole)->Iterations(600)->Unit(benchmark::kMillisecond);
 
 }
 

@@ -8,6 +8,8 @@ DESCRIBE(DebugToolsView) {
     d.base<Scriptlet>();
     d.field("tabParent", &DebugToolsView::tabParent);
     d.field("toolTabTemplate", &DebugToolsView::toolTabTemplate);
+    d.field("panel", &DebugToolsView::panel);
+    d.field("frame", &DebugToolsView::frame);
     d.field("toolTabs", &DebugToolsView::toolTabs_);
 }
 
@@ -29,6 +31,13 @@ Ref<ToolTab> DebugToolsView::addTab(const std::string& category) {
     toolTabs_.push_back(tab);
     tab->closeTab();
     return tab;
+}
+
+void DebugToolsView::onLateFrame() {
+    float page = 0;
+    for (auto& tab : toolTabs_) page = std::max(page, tab->height());
+    if (panel && panel->sizeDelta().y != page + frame)
+        panel->setSizeDelta({panel->sizeDelta().x, page + frame});
 }
 
 void DebugToolsView::onTabOpened(const Ref<ToolTab>& opened) {

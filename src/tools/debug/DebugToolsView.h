@@ -1,4 +1,4 @@
-// The panel's tabs, of which one is open.
+// The panel's tabs, of which one is open. The panel is as high as its page.
 #pragma once
 
 #include "tools/debug/ToolTab.h"
@@ -9,11 +9,14 @@ class DebugToolsView : public Scriptlet {
 public:
     Ref<SceneNode> tabParent;
     Ref<ToolTab> toolTabTemplate;
+    Ref<UiRect> panel;
+    float frame = 74; // what the panel needs around a page
 
     const std::vector<Ref<ToolTab>>& toolTabs() const { return toolTabs_; }
     Ref<ToolTab> addTab(const std::string& category); // or the one that is there already
 
     void onCreate() override;
+    void onLateFrame() override;
     static void describe(Describe<DebugToolsView>&);
 
 private:

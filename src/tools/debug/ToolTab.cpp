@@ -30,7 +30,7 @@ Ref<ToolTab> ToolTab::setUp(const std::string& category) {
         return {};
     }
     content_ = instantiate(contentTemplate, contentParent);
-    category_ = content_->name = category;
+    category_ = content_->name = node()->name = category;
     if (tabName) tabName->text = category;
     return this;
 }
@@ -51,6 +51,13 @@ void ToolTab::addTool(const Ref<SceneNode>& blueprint) {
     auto card = instantiate(toolWrapper, shortestColumn());
     card->get<ToolCard>()->put(blueprint);
     card->setActive(true);
+}
+
+float ToolTab::height() const {
+    float most = 0;
+    if (content_ && content_->isActive())
+        for (auto* column : content_->children()) most = std::max(most, column->get<UiRect>()->size().y);
+    return most;
 }
 
 Ref<SceneNode> ToolTab::shortestColumn() const {

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/UiRect.h"
 
 namespace game {
 
@@ -24,6 +25,7 @@ public:
     void openTab();
     void closeTab();
     void addTool(const Ref<SceneNode>& blueprint);
+    float height() const; // of its page; 0 while it is closed
 
     void onStart() override;
     static void describe(Describe<ToolTab>&);

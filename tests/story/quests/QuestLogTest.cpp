@@ -206,8 +206,12 @@ TEST_F(QuestLogTest, tenThousandTapsLeaveNothingStuck) {
         if (auto open = list()) {
             ++opened;
             auto buttons = open->node()->allInChildren<Button>();
-            std::erase_if(buttons,
-                          [](auto& one) { return one->node()->parent()->name == "Levels"; }); // lead away
+            std::erase_if(buttons, [](auto& one) {
+                bool leadsAway =
+                    one->node()->parent()->name == "Levels"; // also for a tap meant for a row that moves
+                if (leadsAway) one->node()->setActive(false);
+                return leadsAway;
+            });
             if (!buttons.empty())
                 Input::simulate().tap(buttons[size_t(chance.range(0, int(buttons.size())))]->node());
         } else if (auto other = D::i<IPopupManager>()->activePopup()) {

@@ -78,7 +78,10 @@ TEST_F(StoryTasksTest, theSignsOfTheLobbyStayAwayUntilTheStoryHasSpoken) {
 
 TEST_F(StoryTasksTest, allTasksCanBeDoneWithTheStarsOfAllLevels) {
     auto& quests = StoryQuests::instance()->quests;
-    giveStars(D::i<AbstractGEManager>()->getLevelManager()->getAmountAvailableLevels());
+    int price = 0;
+    for (auto& quest : quests) price += quest.stars;
+    EXPECT_EQ(price, 90) << "each level of the story brings one";
+    giveStars(price);
     size_t done = 0;
     while (tasks()->current() && done < quests.size()) {
         std::string name = tasks()->current()->name;

@@ -1,5 +1,6 @@
 #include "story/quests/questlog/QuestTemplateExtended.h"
 
+#include "core/i18n/Localization.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
@@ -50,7 +51,10 @@ void QuestTemplateExtended::show(const CustomQuestInfo& info, bool canBePaid) {
          isOpen = info.questState == QuestState::CanBeDone;
     heading->text = info.title;
     about->text = info.about;
-    questImage->sprite = Assets::load<Sprite>(info.picture);
+    // Where a picture has letters in it, there is another one for Russian.
+    auto russian =
+        Localization::language() == "Russian" ? Assets::load<Sprite>(info.picture + "_ru") : nullptr;
+    questImage->sprite = russian ? russian : Assets::load<Sprite>(info.picture);
     payableCard->setActive(isOpen && canBePaid);
     openCard->setActive(isBuilding || (isOpen && !canBePaid));
     doneCard->setActive(!isOpen && !isBuilding);

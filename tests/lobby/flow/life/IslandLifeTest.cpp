@@ -90,7 +90,8 @@ void IslandLifeTest::watch(int minutes) {
             Spell& spell = spells[person->name];
             bool isBusy = manager()->isCharacterBusy(person->name);
             spell = {isBusy, isBusy == spell.isBusy ? spell.seconds + 1 / 30.0 : 0};
-            double longest = isBusy ? 40 : 12;
+            constexpr double longestWay = 35; // from one island to the other
+            double longest = isBusy ? 40 + longestWay : 12;
             ASSERT_LT(spell.seconds, longest)
                 << person->name << (isBusy ? " is busy with " : " stands about after ")
                 << (idles.empty() ? "nothing" : idles.back().what);
