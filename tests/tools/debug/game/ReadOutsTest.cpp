@@ -2,6 +2,7 @@
 #include "core/settings/CustomBuildSettings.h"
 #include "core/settings/DeviceIDHelper.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/UiRect.h"
 #include "tests/support/TestGame.h"
 #include "tools/debug/game/DebugARTVersionView.h"
 #include "tools/debug/game/DebugBuildNameInfo.h"
