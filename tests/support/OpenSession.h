@@ -9,6 +9,7 @@ class OpenSession : public IAuthorizationServerApi {
 public:
     SessionState currentSessionState() const override { return SessionState::Opened; }
     void login(bool) override { loggedIn_.raise({}); }
+    void loginAnew() { loggedIn_.raise(JSONNode::parse(R"({"userId": "1"})")); }
     const std::string& userId() const override { return user; }
     Event<JSONNode>& loginSuccessCompletedEvent() override { return loggedIn_; }
 
