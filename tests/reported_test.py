@@ -28,6 +28,13 @@ quests = {name for name in re.findall(r'"questName": "(\w+)", "questState": "Aba
 wrong = [what for what, is_right in {
     "levels won": won == int(lines[-1][2]),
     "quests": {name for _, name, _ in lines} <= quests,
-    "days": f"day {lines[-1][0]} ended by 1" in told,
+    "days": re.search(rf"day {lines[-1][0]}( ended)? by 1\b", told) is not None,
 }.items() if not is_right]
+with tempfile.TemporaryDirectory() as folder:  # each visit of a day is a run of its own
+    subprocess.run([sys.argv[1], "--headless", "--bot", "--days", "1", "--won", "20", "--seed", "3", "--reports", folder],
+                   stdout=subprocess.PIPE, check=True)
+    events = subprocess.run([ROOT / "scripts/reported", folder, "--player", "1"], stdout=subprocess.PIPE, text=True,
+                            check=True).stdout
+if len(set(re.findall(r'"sessionNumber": "(\d+)"', events))) < 2:
+    wrong.append("later visits")
 sys.exit(f"The reports tell something else of: {', '.join(wrong)}" if wrong else 0)

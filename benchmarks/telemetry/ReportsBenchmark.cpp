@@ -102,7 +102,10 @@ void sendBatch(benchmark::State& state) {
     int number = 0, frames = 0;
     double best = 1;
     for (auto _ : state) {
-        while (storage->storedEventsCount() > 0) engine.frames(1), usleep(1000);
+        for (; storage->storedEventsCount() > 0; usleep(1000)) {
+            sender->checkSending(true); // again, if nobody has answered
+            engine.frames(1);
+        }
         std::map<std::string, std::string> arguments;
         for (int n = 0; n < 25; ++n) arguments["argument" + std::to_string(n)] = std::to_string(n * 1000);
         for (int i = 0; i < 500; ++i) {
@@ -111,9 +114,9 @@ void sendBatch(benchmark::State& state) {
         }
         engine.frames(20);
         double slowest = 0;
-        sender->checkSending(true);
         for (frames = 0; storage->storedEventsCount() > 0; ++frames) {
             double before = mainThreadSeconds();
+            sender->checkSending(true);
             engine.frames(1);
             slowest = std::max(slowest, mainThreadSeconds() - before);
             usleep(2000);

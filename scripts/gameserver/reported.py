@@ -134,7 +134,7 @@ def summary(folder):
         return f"No reports in {folder / 'events'}\n"
     stories = [Story(player) for player in all_players]
     every = [event for player in all_players for event in player]
-    days = [f"day {day} ended by {sum(story.days >= day for story in stories)}"
+    days = [f"day {day}{' ended' * (day == 1)} by {sum(story.days >= day for story in stories)}"
             for day in range(1, max(story.days for story in stories) + 1)]
     last = speed_line(every) + (f"Story: {', '.join(days)}" if days else "")
     parts = [[heading(all_players)], level_lines(stories), sold_lines(every), film_lines(every), [last]]

@@ -26,6 +26,9 @@ static constexpr const char *startKey = "start", *killsKey = "kills", *buysKey =
                             *brokenOffKey = "brokenOff", // when, if it was
                                 *playedKey = "played";   // levels of that visit
 
+// An option that the player's folder doesn't keep.
+static constexpr const char* ofEachRun = "reports";
+
 static std::filesystem::path temporaryFolder() {
     std::string folder = std::filesystem::temp_directory_path() / "weeks-XXXXXX";
     if (!mkdtemp(folder.data())) throw Error("no temporary folder: " + folder);
@@ -109,7 +112,7 @@ void Weeks::begin(const JSONNode& diary) const {
     DateTimeProvider::setNow(start);
     for (auto& act : arguments_.actsOf(Act::When::Launching)) {
         act->checkChoices();
-        act->begin();
+        if (act->name != ofEachRun) act->begin();
     }
     diary[startKey] = DateTimeProvider::now();
     diary[killsKey] = killsOneOf;
@@ -147,6 +150,8 @@ bool Weeks::visit(int number) const {
     FXDisabler::isMeasuring = false;
     GameSceneLoader::botPlays = true;
 
+    for (auto& act : arguments_.actsOf(Act::When::Launching))
+        if (act->name == ofEachRun) act->begin();
     JSONNode diary = this->diary();
     bool isFirst = !diary.containsKey(startKey);
     int played = diary[playedKey].asInt();

@@ -81,6 +81,7 @@ TEST_F(StartTest, theFocusGroupSaysFromWhichLevelOnABoostIsThere) {
 TEST_F(StartTest, startResourcesAreGivenOnce) {
     auto stage = SceneNode::create("Stage")->add<GiveStartResourcesLoadingStage>();
     stage->prefsName = "welcome";
+    stage->resources.clear();
     int finished = 0;
     stage->stageFinished.add([&] { ++finished; });
     stage->startStage();

@@ -1,5 +1,6 @@
 #include "tests/main/life/PlayedGame.h"
 
+#include "app/login/SocialLoginCheck.h"
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -103,6 +104,8 @@ int PlayedGame::starsOfPaidTasks() {
 
 PlayedGame::Gifts PlayedGame::giftsOfStory() {
     Gifts gifts;
+    constexpr int goldOfFirstLogin = 50;
+    if (Claims::isPaid(SocialLoginCheck::claim)) gifts.gold = goldOfFirstLogin;
     auto story = DialogueDatabaseController::instance()->masterDatabase();
     auto addReward = [&](auto& record) {
         if (record->rewardProduct.empty() || !QuestRewardUtility::isRewardReceived(*record)) return;

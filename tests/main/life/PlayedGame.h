@@ -26,7 +26,7 @@ public:
     struct Gifts {
         int gold = 0, tools = 0;
     };
-    static Gifts giftsOfStory(); // up to now: rewards, and what is given in talks
+    static Gifts giftsOfStory(); // up to now: rewards, what is given in talks, and for the first log-in
     static int goldOfPacks();    // that were bought for money
     // Letters of friends. In this life each brings gold, and so many lie in the box of a new player.
     static constexpr int letters = 60, goldOfLetter = 7;

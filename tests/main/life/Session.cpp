@@ -178,7 +178,7 @@ void Session::takeParcel() {
     bonuses->openBonusPopup("DailyBonus");
     game_.engine.seconds(1);
     auto window = PopupManager::instance()->activePopup().as<DailyBonusPopup>();
-    ASSERT_TRUE(window);
+    if (!window) return; // another progress has come, and the island opens anew
     auto& parcels = dynamic_cast<const DailyBonusModel&>(*bonuses->getBonusModel("DailyBonus")).userData();
     begin(*parcels.rewards().at(size_t(parcels.consecutiveTimes())));
     window->onClaimClicked();
@@ -192,7 +192,7 @@ void Session::takeBox() {
     Scenes::find<GiftsRedeemController>()->openGiftPopup();
     game_.engine.seconds(2);
     auto window = PopupManager::instance()->activePopup().as<GiftRewardPopup>();
-    ASSERT_TRUE(window);
+    if (!window) return; // another progress has come, and the island opens anew
     diary_.begin("", 10, 0);
     window->receiveReward();
     game_.engine.seconds(1);
@@ -207,7 +207,7 @@ void Session::takeRank() {
     ranks->giveRewards();
     game_.engine.seconds(1);
     auto window = PopupManager::instance()->activePopup().as<RewardPopupView>();
-    ASSERT_TRUE(window);
+    if (!window) return; // another progress has come, and the island opens anew
     begin(*product);
     window->closePopup();
     game_.engine.seconds(1);

@@ -33,7 +33,8 @@ std::optional<std::string> StoryOfTwo::join(const std::string& pref, const std::
     // Of several values of a variable the last one counts.
     std::string story = isDeviceFurther ? account + device : device + account;
     for (const char* name : {FMUserDataBinder::nameVariable, UserAvatarContainer::userAvatarLuaName})
-        story += PersistentDataManager::findAssignment(account, name);
+        for (auto& text : {device, account}) // an empty one is none
+            story += PersistentDataManager::findAssignment(text, name);
     return story;
 }
 
