@@ -1,4 +1,4 @@
-// What a player meets at the start: the language, the time of day, how far the story is, the store.
+// What a player meets at the start: the language, the time of day, the network, the store.
 #include "core/acts/Act.h"
 #include "core/i18n/Localization.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -7,8 +7,6 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "goods/billing/ToyStore.h"
-#include "story/dialogue/database/StoryQuests.h"
-#include "story/quests/model/FMUserDataBinder.h"
 
 namespace game {
 
@@ -84,29 +82,10 @@ private:
     std::string mode_;
 };
 
-class QuestAct : public Act {
-public:
-    QuestAct()
-        : Act("quest", "where the story of a new player begins: all before it is done", "--quest",
-              When::Launching) {
-        takes("name", quest_, [] {
-            std::vector<std::string> names;
-            for (auto& quest : StoryQuests::instance()->quests) names.push_back(quest.name);
-            return names;
-        });
-    }
-    void begin() override { FMUserDataBinder::firstQuest = quest_; }
-    static void describe(Describe<QuestAct>&);
-
-private:
-    std::string quest_;
-};
-
 DESCRIBE(LanguageAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(ClockAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(NetworkAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(StoreAct) { d.base<Act>().creates<Act>(); }
-DESCRIBE(QuestAct) { d.base<Act>().creates<Act>(); }
 
 }
 
