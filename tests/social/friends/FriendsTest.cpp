@@ -61,7 +61,7 @@ TEST_F(FriendsTest, areAskedForOnceTheyAreKnownAndOnlyTheyCount) {
     EXPECT_EQ(answers.back(), -1);
     EXPECT_EQ(progress->cachedUserResults()->size(), 2) << "what was known stays";
 
-    session->loginAnew(); // as another player
+    session->login(true); // as another player
     EXPECT_FALSE(progress->cachedUserResults());
     EXPECT_EQ(network->getCachedFriends(FriendsType::InAppFriends)->size(), 3)
         << "the network's list is its own";

@@ -35,7 +35,7 @@ protected:
         play.office->answers["GET /mobile/progress?"] = "[" + friends + "]";
         play.office->answers["GET /mobile/request"] = Post::letters(letters, sent);
         play.network->meet();
-        play.session->loginAnew();
+        play.session->login(true);
         play.settle();
     }
     static std::string at(const std::string& uid, int won, bool isStuck = false) {
