@@ -2,6 +2,7 @@
 
 #include "engine/base/Files.h"
 #include "models/ingame/LevelImporter.h"
+#include "models/ingame/SeasonText.h"
 
 namespace packer {
 
@@ -25,6 +26,29 @@ game::JSONClass toJson(const Data& cells) {
     game::JSONClass json;
     for (auto& [name, cell] : cells.map())
         json.add(name, cell.is<std::string>() ? game::JSONNode(cell.text()) : game::JSONNode(cell.whole()));
+    return json;
+}
+
+game::JSONClass textOf(const std::string& file, const std::string& text) {
+    std::vector<game::SeasonText::Problem> told;
+    auto season = game::SeasonText::read(text, told);
+    game::JSONClass json;
+    json.add("file", file);
+    json.add("name", std::filesystem::path(file).stem().string());
+    json.add("id", season.id);
+    json.add("main", season.isMain);
+    json.add("active", season.isActive);
+    JSONArray episodes;
+    for (auto& episode : season.episodes) {
+        game::JSONClass one;
+        one.add("id", episode.id);
+        one.add("name", episode.name);
+        one.add("line", episode.line);
+        one.add("first", episode.first);
+        one.add("last", episode.last);
+        episodes.add(one);
+    }
+    json.add("episodes", episodes);
     return json;
 }
 
@@ -54,9 +78,10 @@ game::JSONClass LevelCatalogue::toJson(bool withBoards) const {
     std::map<std::string, JSONArray> lists{
         {"seasons", {}}, {"episodes", {}}, {"levels", {}}, {"levelAdaptations", {}}};
     std::map<std::string, JSONClass> selectors; // by name
-    JSONArray errors;
+    JSONArray errors, texts;
     for (const File& file : files_) {
         std::string name = file.path.substr(start_.size());
+        if (name.ends_with(LevelImporter::seasonEnding)) texts.add(textOf(name, file.text));
         for (auto& error : file.result.errors) {
             JSONClass json;
             json.add("file", name);
@@ -70,6 +95,7 @@ game::JSONClass LevelCatalogue::toJson(bool withBoards) const {
                 if (withBoards) selectors[json["name"].value()].add("ingame_data", json["data"]);
                 continue;
             }
+            if (row.table == "levels") json.add("file", name);
             if (row.table == "level_adaptations") selectors[json["name"].value()] = json;
             lists.at(row.table == "level_adaptations" ? "levelAdaptations" : row.table).add(json);
         }
@@ -82,6 +108,7 @@ game::JSONClass LevelCatalogue::toJson(bool withBoards) const {
     }
     JSONClass json;
     for (auto& [name, list] : lists) json.add(name, list);
+    json.add("texts", texts);
     json.add("errors", errors);
     return json;
 }

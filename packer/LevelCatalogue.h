@@ -15,8 +15,9 @@ public:
     // names, an empty one for a file that goes.
     LevelCatalogue(const std::filesystem::path& folder, const JSONNode& changes);
 
-    // {"seasons": […], "episodes": […], "levels": […], "levelAdaptations": […], "errors": [{"file": …, "line": …, "text": …}]}.
-    // Levels and their adaptations name their "file". With boards these stand beside the adaptations.
+    // {"seasons": […], "episodes": […], "levels": […], "levelAdaptations": […]} as the game knows them; a level names its "file".
+    // With boards these stand in the adaptations. "texts" has each season's text with all its episodes, "errors" what is
+    // wrong: {"file": …, "line": …, "text": …}.
     JSONClass toJson(bool withBoards) const;
 
 private:

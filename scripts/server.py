@@ -29,8 +29,8 @@ import urllib.parse
 sys.dont_write_bytecode = True
 
 import gameserver.social  # answers calls
-from gameserver import reported, websocket
-from gameserver.calls import CALLS, Refused
+from gameserver import editor, reported, websocket
+from gameserver.calls import CALLS, Failed, Refused
 from gameserver.content import Content
 from gameserver.description import Description, Wrong
 from gameserver.game import Game
@@ -117,11 +117,14 @@ class Server(http.server.ThreadingHTTPServer):
         self.description = Description((ROOT / "docs/server.md").read_text(encoding="utf-8"))
         self.folder, self.fault, self.is_quiet = folder, arguments.fault, arguments.quiet
         self.url = f"http://127.0.0.1:{self.server_port}"
-        self.game = Game(folder, Content(arguments.content, folder), self.url, Clock(folder, arguments.now))
+        content = Content(arguments.content, folder)
+        self.editor = editor.open_folder(arguments, content, sys.stdin.buffer) if arguments.editor else None
+        self.calls = editor.CALLS if self.editor else CALLS
+        self.game = self.editor or Game(folder, content, self.url, Clock(folder, arguments.now))
         self.lock = threading.Lock()
         # The names in braces become groups of the pattern; a file may lie in a folder, a path has steps.
         self.patterns = {heading: re.compile(re.sub(r"\\{(\w+)\\}", self.group_of, re.escape(heading)))
-                         for heading in CALLS}
+                         for heading in self.calls}
 
     @staticmethod
     def group_of(name):
@@ -132,10 +135,15 @@ class Server(http.server.ThreadingHTTPServer):
             super().handle_error(request, client_address)
 
     def complain(self, text):
-        text = text.encode("utf-8", "backslashreplace").decode("utf-8")
+        text = self.printable(text.encode("utf-8", "backslashreplace").decode("utf-8"))
         print("WRONG", text, flush=True)
+        if self.editor:  # which writes levels alone
+            return
         with open(self.folder / "complaints.txt", "a", encoding="utf-8") as file:
             print(text, file=file)
+
+    def printable(self, text):
+        return self.editor.without_secrets(text) if self.editor else text
 
     def fault_of(self, path):
         """The present fault, if it concerns this path: "cut", or "cut /mobile/auth" for one call alone."""
@@ -155,6 +163,12 @@ class Handler(http.server.BaseHTTPRequestHandler):
         """The player's browser runs on the same machine: no page that is open there may ask anything."""
         if not super().parse_request():
             return False
+        if self.server.editor:
+            if "Origin" not in self.headers and self.headers["Host"] == f"127.0.0.1:{self.server.server_port}":
+                return True
+            self.close_connection = True
+            self.answer(403)
+            return False
         own = [f"{host}:{self.server.server_port}" for host in ("127.0.0.1", "localhost")]
         origin = self.headers.get("Origin", self.server.url).removeprefix("http://")
         if origin in own and self.headers.get("Host", own[0]) in own:
@@ -163,9 +177,9 @@ class Handler(http.server.BaseHTTPRequestHandler):
         return False
 
     def do_GET(self):
-        if self.headers["Upgrade"] == "websocket":
+        if self.headers["Upgrade"] == "websocket" and not self.server.editor:
             return self.talk()
-        if self.path == "/reported":
+        if self.path == "/reported" and not self.server.editor:
             page = f"<!doctype html><title>Reported</title><pre>{html.escape(reported.summary(self.server.folder))}</pre>"
             return self.answer(200, page.encode("utf-8"), {"Content-Type": "text/html; charset=utf-8"})
         self.serve("GET", None)
@@ -189,6 +203,16 @@ class Handler(http.server.BaseHTTPRequestHandler):
             self.server.complain(f"{self.path}: {str(error)[:200]} in {text[:200]}")
             self.answer(400)
 
+    def do_PUT(self):
+        """The editor's log-in: its JSON text is the whole body."""
+        length = self.headers["Content-Length"] or ""
+        if not self.server.editor or not re.fullmatch(r"[0-9]{1,4}", length):
+            return self.refuse_unread()
+        try:
+            self.serve("PUT", json.loads(self.rfile.read(int(length))))
+        except (ValueError, RecursionError):
+            self.answer(400)
+
     def refuse_unread(self):
         self.close_connection = True  # what follows is no request
         self.answer(400)
@@ -199,6 +223,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     def serve(self, method, sent):
         self.command = method  # for the printed line
+        if self.server.editor and not self.may_edit(sent):
+            return self.answer(403)
         fault = self.server.fault_of(self.path)
         if fault == "merging":
             fault = "" if self.path == "/mobile/auth" else "drip"
@@ -220,7 +246,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
         if fault == "lost":
             return self.hang_up()
         if status != 200:
-            return self.answer(status)
+            return self.answer(status, json.dumps({"error": document}).encode("utf-8") if document else b"",
+                               reason=" ".join((document or "").encode("ascii", "replace").decode().split())[:300])
         if isinstance(document, bytes):
             return self.send(*self.part_of(document, fault), fault)
         if fault == "empty":
@@ -230,6 +257,10 @@ class Handler(http.server.BaseHTTPRequestHandler):
         if fault == "stranger":
             document = stranger(document)
         self.send(200, json.dumps(document, ensure_ascii=False).encode("utf-8"), {}, fault)
+
+    def may_edit(self, sent):
+        query = dict(urllib.parse.parse_qsl(self.path.partition("?")[2]))
+        return self.server.editor.knows(sent, self.headers, query, query.get("r") == "level_editor/auth/index")
 
     def part_of(self, file, fault):
         """Status, bytes and headers for the part of a file that is asked for: "bytes=600-"."""
@@ -245,18 +276,21 @@ class Handler(http.server.BaseHTTPRequestHandler):
     def call(self, method, sent):
         """Gives the status and the document to answer with."""
         path, _, query = self.path.partition("?")
+        wanted = {name: values if name == "id" else values[-1] for name, values in urllib.parse.parse_qs(query).items()}
+        if self.server.editor:
+            wanted = {name: value for name, value in wanted.items() if name not in ("login", "password")}
+            path += f"?r={wanted.pop('r')}" if "r" in wanted else ""
         game, description = self.server.game, self.server.description
         found = ((heading, match) for heading, pattern in self.server.patterns.items()
                  if (match := pattern.fullmatch(f"{method} {urllib.parse.unquote(path)}")))
         heading, match = next(found, (None, None))
         if not heading:
             return 404, None
-        function, asks, ends = CALLS[heading]
+        function, asks, ends = self.server.calls[heading]
         token = (self.headers["Authorization"] or "").removeprefix("Bearer ")
         asking = asks and game.who_asks(asks, token)
         if asks and not asking:
             return (200, {}) if ends and token in game.ended else (401, None)
-        wanted = {name: values if name == "id" else values[-1] for name, values in urllib.parse.parse_qs(query).items()}
         try:
             description.check(heading, "sent", sent)
             document = function(game, asking, sent, **match.groupdict(), **wanted)
@@ -264,6 +298,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
                 game.ended.add(token)
         except Refused as refusal:
             return 200, {"error": dict(zip(("type", "description"), refusal.args))}
+        except Failed as failure:
+            return failure.args
         except Gone:
             return 418, None
         except (Wrong, TypeError, ValueError) as wrong:
@@ -301,8 +337,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
         if fault == "broken":
             self.hang_up()
 
-    def answer(self, status, body=b"", headers={}):
-        self.send_response(status)
+    def answer(self, status, body=b"", headers={}, reason=""):
+        self.send_response(status, reason or None)
         for name, value in ({"Content-Type": "application/json", "Content-Length": str(len(body))} | headers).items():
             self.send_header(name, value)
         self.end_headers()
@@ -329,7 +365,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     def log_request(self, code="-", size="-"):
         if not self.server.is_quiet:
-            line = f"{self.command} {self.path} {getattr(code, 'value', code)}\n"
+            line = f"{self.command} {self.server.printable(self.path)} {getattr(code, 'value', code)}\n"
             print(line, end="", flush=True)  # in one piece, since others print, too
 
 
@@ -353,6 +389,9 @@ def main():
     parser.add_argument("--now", default="", help="its date and time, UTC: '2027-02-03 19:59'")
     parser.add_argument("--socket", type=int, help="an open file that listens already, in place of a port; the server ends "
                         "with its input")
+    parser.add_argument("--editor", type=pathlib.Path, metavar="FOLDER", help="serves the level editor alone, which changes "
+                        "these levels; the input begins with a line with login, password and key")
+    parser.add_argument("--leveltext", type=pathlib.Path, default=ROOT / "build/leveltext", help="reads and writes them")
     parser.add_argument("--groups", type=int, metavar="N", help="prints what N groups of each tournament come to")
     arguments = parser.parse_args()
     if arguments.groups:

@@ -141,6 +141,8 @@ class ServerTest(unittest.TestCase):
         token, account = None, {"token": None}
         with running_server(self.folder, "2027-02-02 12:00") as url:
             for example in examples:
+                if example.path.startswith(("/editor-api/", "/index.php")):
+                    continue  # see editor_server_test.py
                 with self.subTest(f"{example.method} {example.path}"):
                     if example.path == "/mobile/auth" and example.sent["accessToken"]:
                         example.sent |= {"socialUserId": account["userId"], "accessToken": account["token"]}

@@ -11,6 +11,10 @@ class Refused(Exception):
     """The call is understood, and the answer is no: a type and a description."""
 
 
+class Failed(Exception):
+    """Another status than 200, and a text that says why."""
+
+
 def call(heading, asks="player", ends=False):
     def add(function):
         CALLS[heading] = Call(function, asks, ends)

@@ -5,26 +5,9 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
-#include <arpa/inet.h>
-#include <fcntl.h>
-#include <signal.h>
-#include <spawn.h>
-#include <sys/resource.h>
-#include <sys/socket.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 namespace game {
 
 namespace {
-
-struct OpenFile {
-    int number = -1;
-    ~OpenFile() {
-        if (number >= 0) close(number);
-    }
-    int release() { return std::exchange(number, -1); }
-};
 
 constexpr const char* clockFile = "now.txt";
 
@@ -33,58 +16,24 @@ std::chrono::duration<double> aheadNow() {
            std::chrono::system_clock::now().time_since_epoch();
 }
 
+// That of the last run has no clock to follow yet.
+std::filesystem::path cleared(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    std::filesystem::remove(folder / clockFile, ignored);
+    return folder;
+}
+
 }
 
 OwnServer::OwnServer(const std::string& program, const std::filesystem::path& players,
                      const std::string& content)
-    : folder_(players / "server"), ahead_(aheadNow()) {
-    OpenFile listening{socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)};
-    sockaddr_in own{};
-    own.sin_family = AF_INET;
-    own.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    auto* address = reinterpret_cast<sockaddr*>(&own);
-    socklen_t size = sizeof own;
-    if (bind(listening.number, address, size) || listen(listening.number, 64) ||
-        getsockname(listening.number, address, &size))
-        throw Error("no port is free for the game's own server");
-    int ends[2];
-    if (pipe2(ends, O_CLOEXEC)) throw Error("the game's own server can't have an input");
-    OpenFile read{ends[0]}, write{ends[1]};
-
-    constexpr int handedOver = 3;
-    std::error_code ignored;
-    std::filesystem::create_directories(folder_, ignored);
-    std::filesystem::remove(folder_ / clockFile, ignored); // of the last run
-    std::vector<std::string> words{
-        "python3",   program, "--socket", std::to_string(handedOver),         "--data", folder_.string(),
-        "--content", content, "--now",    toText(DateTimeProvider::utcNow()), "--quiet"};
-    std::vector<char*> arguments;
-    for (std::string& word : words) arguments.push_back(word.data());
-    arguments.push_back(nullptr);
-    posix_spawn_file_actions_t files;
-    posix_spawn_file_actions_init(&files);
-    posix_spawn_file_actions_adddup2(&files, read.number, STDIN_FILENO);
-    posix_spawn_file_actions_adddup2(&files, listening.number, handedOver);
-    for (int output : {STDOUT_FILENO, STDERR_FILENO})
-        posix_spawn_file_actions_addopen(&files, output, "/dev/null", O_WRONLY, 0);
-    int refused = posix_spawnp(&process_, arguments[0], &files, nullptr, arguments.data(), environ);
-    posix_spawn_file_actions_destroy(&files);
-    if (refused) throw Error("there is no python3 for the game's own server");
-    constexpr int afterTheGame = 10; // where both want the same processor
-    setpriority(PRIO_PROCESS, id_t(process_), afterTheGame);
-    input_ = write.release();
-    address_ = "http://127.0.0.1:" + std::to_string(ntohs(own.sin_port));
-}
-
-OwnServer::~OwnServer() {
-    close(input_);
-    if (process_) waitpid(process_, nullptr, WNOHANG);
-}
+    : folder_(cleared(players / "server")), ahead_(aheadNow()),
+      program_(program, {"--data", folder_.string(), "--content", content, "--now",
+                         toText(DateTimeProvider::utcNow())}) {}
 
 void OwnServer::watch() {
-    if (!process_ || !waitpid(process_, nullptr, WNOHANG)) return;
-    process_ = 0;
-    Log::warning("the game's own server has ended; the game goes on without it");
+    if (program_.hasEnded()) Log::warning("the game's own server has ended; the game goes on without it");
 }
 
 void OwnServer::followClock() {
@@ -94,5 +43,4 @@ void OwnServer::followClock() {
     ahead_ = now;
     Files::replace(folder_ / clockFile, toText(DateTimeProvider::utcNow()));
 }
-
 }

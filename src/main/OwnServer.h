@@ -3,7 +3,7 @@
 // however that comes about.
 #pragma once
 
-#include "core/game.h"
+#include "main/LocalServer.h"
 
 namespace game {
 
@@ -11,19 +11,16 @@ class OwnServer {
 public:
     // Doesn't wait for the program: calls queue at the address until it answers. Throws an Error when there is none.
     OwnServer(const std::string& program, const std::filesystem::path& players, const std::string& content);
-    ~OwnServer();
 
-    const std::string& address() const { return address_; }
+    const std::string& address() const { return program_.address(); }
     void watch(); // once a frame: the log says so when it has died
     // Where the game's time passes faster than the machine's, or jumps: the server's does so, too.
     void followClock();
 
 private:
     const std::filesystem::path folder_;
-    std::string address_;
     std::chrono::duration<double> ahead_{}; // of the machine's clock
-    int input_ = -1;                        // its input: when that closes, it ends
-    int process_ = 0;
+    LocalServer program_;
 };
 
 }

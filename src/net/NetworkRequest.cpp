@@ -15,10 +15,20 @@ constexpr const char* formType = "application/x-www-form-urlencoded";
 
 std::string lengthOf(const std::string& text) { return Text::toText(text.size()) + " bytes"; }
 
+// Without a password.
+std::string shown(std::string url) {
+    constexpr std::string_view secret = "password=";
+    if (size_t start = url.find(secret); start != url.npos) {
+        start += secret.size();
+        url.replace(start, std::min(url.find('&', start), url.size()) - start, "…");
+    }
+    return url;
+}
+
 // What is sent and answered stays out of the log: it holds what the player has typed, and what logs in as him.
 void logRequest(const std::string& url, const NetworkRequest::Fields& fields) {
     if (!DebugModel::enableVexelLogs) return;
-    std::string line = "request url: " + url;
+    std::string line = "request url: " + shown(url);
     for (auto& [name, value] : fields) line += " [" + name + "] => " + lengthOf(value);
     DebugConsole::log(line);
 }
@@ -26,7 +36,7 @@ void logRequest(const std::string& url, const NetworkRequest::Fields& fields) {
 void logResponse(const std::string& url, const NetworkResponse& response) {
     bool hasFailed = response.responseCode >= 400;
     if (hasFailed && !DebugModel::logNetworkErrors) return;
-    DebugConsole::log(url + " answer: " + Text::toText(response.responseCode) + ", " +
+    DebugConsole::log(shown(url) + " answer: " + Text::toText(response.responseCode) + ", " +
                           lengthOf(response.answer),
                       hasFailed ? LogType::Warning : LogType::Log);
 }

@@ -299,15 +299,11 @@ void LevelElements::setFuse(std::vector<int>& blocks, int moves, int line) {
     for (int& id : blocks) {
         auto keg = std::dynamic_pointer_cast<TntBlockModel>(InGameModel::byId(level_.blockBank, id));
         if (!keg) continue;
-        auto isSame = [&](auto& model) {
-            auto* other = dynamic_cast<const TntBlockModel*>(model.get());
-            return other && other->view == keg->view && other->stepCount == moves;
-        };
-        auto known = std::ranges::find_if(level_.blockBank, isSame);
+        keg = std::static_pointer_cast<TntBlockModel>(keg->clone());
+        keg->stepCount = moves;
+        auto known = std::ranges::find_if(level_.blockBank, [&](auto& other) { return other->isSame(*keg); });
         if (known == level_.blockBank.end()) {
-            keg = std::static_pointer_cast<TntBlockModel>(keg->clone());
             keg->id = firstId + int(level_.blockBank.size());
-            keg->stepCount = moves;
             known = level_.blockBank.insert(known, keg);
         }
         id = (*known)->id;

@@ -276,18 +276,32 @@ LevelWords::Lines LevelWords::saySurprise() {
     return contents.empty() ? Lines() : line(*contents.begin());
 }
 
-// The first keg in the bank has the usual fuse.
+// The first keg in the bank that the level needs has the usual fuse.
 LevelWords::Lines LevelWords::sayFuses() const {
+    std::set<int> needed;
+    std::set<std::string> queued;
+    for (auto& [place, position] : places_)
+        needed.insert(position->blockStack.begin(), position->blockStack.end());
+    for (auto& goal : level_.winConditionModels)
+        if (auto* blocks = dynamic_cast<const BlockWinConditionModel*>(goal.get()))
+            needed.insert(blocks->targetBlocks.begin(), blocks->targetBlocks.end());
+    for (auto& queue : level_.queues.elements) queued.insert(queue.views.begin(), queue.views.end());
     int usual = 0;
     for (auto& block : level_.blockBank)
-        if (auto* keg = dynamic_cast<const TntBlockModel*>(block.get()); keg && !usual)
+        if (auto* keg = dynamic_cast<const TntBlockModel*>(block.get());
+            keg && !usual && (needed.contains(keg->id) || queued.contains(keg->view)))
             usual = keg->stepCount;
     std::map<std::string, Places> others;
-    for (auto& [place, position] : places_)
+    for (auto& [place, position] : places_) {
+        std::vector<int> fuses;
         for (int id : position->blockStack)
-            if (auto keg = std::dynamic_pointer_cast<TntBlockModel>(level_.getBlockModelByID(id));
-                keg && keg->stepCount != usual)
-                others[std::to_string(keg->stepCount)].insert(place);
+            if (auto keg = std::dynamic_pointer_cast<TntBlockModel>(level_.getBlockModelByID(id)))
+                fuses.push_back(keg->stepCount);
+        if (std::ranges::count(fuses, usual) == std::ssize(fuses)) continue;
+        if (fuses.size() > 1)
+            throw Error(noWord + std::string("several kegs in one place with fuses of their own"));
+        others[std::to_string(fuses[0])].insert(place);
+    }
     std::string text = usual ? std::to_string(usual) : "";
     if (!others.empty()) text += (usual ? ", " : "") + LevelPlaces::sayEach(others);
     return line(text);

@@ -34,13 +34,17 @@ void FriendsRope::onStart() {
     ownX_ = own->localPosition().x;
     behindX_ = behind->node()->localPosition().x;
     rope->setActive(false);
+    startSteplet(begin());
+    startSteplet(sway());
+}
+
+Steplet FriendsRope::begin() {
+    while (!D::i<UserProgressController>()) co_yield nullptr; // it comes after the first lobby
     auto progress = D::i<UserProgressController>();
-    if (!progress) return;
     progress->userResultsLoaded.add({this, &FriendsRope::onResults});
     if (progress->cachedUserResults()) show();
     progress->loadUsersResults();
     if (auto letters = D::i<SocialRequestController>()) letters->refresh();
-    startSteplet(sway());
 }
 
 void FriendsRope::onDestroy() {

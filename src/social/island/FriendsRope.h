@@ -31,6 +31,7 @@ public:
     static void describe(Describe<FriendsRope>&);
 
 private:
+    Steplet begin();
     void show();
     void onResults(bool isLoaded, const UserResults& results);
     static const UserResult* nearest(const UserResults& results, int ownLevel, bool isAhead);

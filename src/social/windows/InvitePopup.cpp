@@ -4,6 +4,7 @@
 #include "core/ports/ISocialNetworkService.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/motion/Tween.h"
 #include "social/friends/PlayerLevel.h"
 #include "social/friends/UserProgressController.h"
 #include "social/letters/SocialRequestController.h"
@@ -105,8 +106,12 @@ void InvitePopup::onSend() {
 
 void InvitePopup::onSent(bool isSent) {
     isSending_ = false;
-    Toast::log(Localization::get(isSent ? "post_is_away" : "post_is_late"), Toast::LogLevel::Debug, 4);
-    if (isSent) closePopup();
+    if (!isSent) {
+        Toast::log(Localization::get("post_is_late"), Toast::LogLevel::Debug, 4);
+        return;
+    }
+    constexpr double toRead = 2.5; // that all have it
+    Tween::call(node(), toRead, {this, [this] { closePopup(); }}).realTime();
 }
 
 }

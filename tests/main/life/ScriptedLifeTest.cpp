@@ -18,6 +18,7 @@
 #include "tests/main/life/Processes.h"
 #include "tests/main/life/Session.h"
 #include "tests/support/FaultyDisk.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
 
 namespace game {
@@ -177,6 +178,7 @@ protected:
             End end = runInProcess([&] {
                 PlayedGame game(device->folder, server->url(), time);
                 syncAll(game);
+                breakOffTalk(); // what came meanwhile waits for its end
                 game.expectPaidThingsStand();
                 EXPECT_GE(game.count("life"), 0);
                 EXPECT_LE(game.count("life"), 6);

@@ -151,7 +151,7 @@ TEST_F(FriendsWindowsTest, allWhoCanBeAskedAreTicked) {
     EXPECT_TRUE(popup->send->isActive()) << "it didn't work, and can be tried again";
     play.office->answers["POST /mobile/user-requests"] = R"([{"request_id": 1, "to": "greta", "id": 8}])";
     for (int taps = 0; taps < 2; ++taps) popup->onSend();
-    play.engine.seconds(1);
+    play.engine.seconds(4);
     play.settle();
     EXPECT_FALSE(PopupManager::instance()->activePopup());
     EXPECT_EQ(play.network->messages, (Lines{"greta", "greta"}));

@@ -1,0 +1,27 @@
+// A server that the level editor can work against, and what it wants to be told.
+#pragma once
+
+namespace game::editor {
+
+class ServerApiSettings {
+public:
+    enum class Game { ZELQUORA, LOCAL, ANY };
+
+    std::string name = {};
+    std::string url = {}, newUrl = {}; // of the older calls, and of those of the admin panel
+    std::string login = {}, password = {};
+    Game game = Game::ZELQUORA;
+    bool loadFullModels = false;
+    std::string newApiKey = {};
+
+    bool isLocalStorage() const { return name == localStorage; }
+
+    // "zq_debug", "zq_release" and "local_storage". The first is the server that the editor starts (see EditorServer), the
+    // address of the second comes with the build's settings: empty means that there is none.
+    static std::vector<ServerApiSettings>& allServers();
+    static ServerApiSettings* getServerApiSettingsByName(std::string_view name); // null when there is none
+
+    static constexpr const char *debug = "zq_debug", *release = "zq_release", *localStorage = "local_storage";
+};
+
+}
