@@ -18,7 +18,9 @@ class BrokenOffStoryTest : public testing::Test {
 protected:
     static constexpr int every = 80; // of the saves of the first day is tried; 1 tries all
     static constexpr const char* endOfFirstDay = "pier_done";
-    const std::string endOfStory = StoryQuests::instance()->quests.back().name;
+    static std::string endOfStory() {
+        return StoryQuests::instance()->quests.back().name;
+    } // while a game runs
 
     ~BrokenOffStoryTest() override { std::filesystem::remove_all(root); }
 
@@ -107,7 +109,7 @@ TEST_F(BrokenOffStoryTest, goesOnAsIfNothingHadHappened) {
     ASSERT_EQ(runInProcess([&] {
                   PlayedGame game(folder);
                   keepFolders();
-                  playOn(game, endOfStory, [&](const std::string& quest) {
+                  playOn(game, endOfStory(), [&](const std::string& quest) {
                       Files::replace(root / quest, island(game));
                       if (quest != endOfFirstDay) return;
                       isAfterFirstDay = true;
@@ -123,7 +125,7 @@ TEST_F(BrokenOffStoryTest, goesOnAsIfNothingHadHappened) {
             PlayedGame game(root / std::to_string(copy));
             expectBalance(game);
             auto* quest = game.island.tasks()->current();
-            std::string name = quest ? quest->name : endOfStory;
+            std::string name = quest ? quest->name : endOfStory();
             playOn(game, name);
             expectBalance(game);
             EXPECT_EQ(island(game), Files::read(root / name)) << "at the end of " << name;

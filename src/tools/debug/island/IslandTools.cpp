@@ -144,7 +144,7 @@ void SetPlayerNameTools::updateName() { activateTool({this, &SetPlayerNameTools:
 
 void SetPlayerNameTools::updateNameAction() {
     if (!userName) return;
-    userName->text = DialogueLua::getVariable(VARIABLE_NAME);
+    userName->text = DialogueLua::getVariable(variableName);
     completeAction();
 }
 

@@ -60,7 +60,7 @@ private:
 // Shows what the story calls the player.
 class SetPlayerNameTools : public BaseDebugTool {
 public:
-    static constexpr const char* VARIABLE_NAME = "Name";
+    static constexpr const char* variableName = "Name";
 
     Ref<Label> userName;
 

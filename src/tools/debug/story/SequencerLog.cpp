@@ -38,7 +38,7 @@ void SequencerLog::displayLogList() {
         text = Text::format("{0} {1}: {2:0.0}\n", text, action ? action->getDebugInfo() : one->commandName,
                             Time::real() - one->commandStartTime);
     }
-    if (listOfCommands_.size() > LENGTH_OF_QUEUE) text = Text::format("{0}\n ................", text);
+    if (listOfCommands_.size() > lengthOfQueue) text = Text::format("{0}\n ................", text);
     if (currentLabel) currentLabel->text = text;
 }
 

@@ -9,7 +9,7 @@ namespace game {
 
 class SequencerLog : public BaseDebugTool {
 public:
-    static constexpr size_t LENGTH_OF_QUEUE = 10;
+    static constexpr size_t lengthOfQueue = 10;
 
     Ref<Label> currentLabel;
 
