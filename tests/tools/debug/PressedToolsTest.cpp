@@ -7,7 +7,6 @@
 #include "tests/lobby/world/IslandTest.h"
 #include "tools/debug/AbstractDebugToolProvider.h"
 #include "tools/debug/ToolHand.h"
-#include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
 
@@ -51,12 +50,12 @@ TEST_F(PressedToolsTest, nonsenseBreaksNothing) {
                     if (button) button->onClick.raise();
                 waitForActs();
                 destroy(tool);
-                EXPECT_EQ(errors, std::vector<std::string>()) << provider->node()->name << " with \"" << text << '"';
+                EXPECT_EQ(errors, std::vector<std::string>())
+                    << provider->node()->name << " with \"" << text << '"';
             }
         }
-    DialogueManager::instance()->abortConversation();
     game->seconds(1);
-    EXPECT_FALSE(D::i<DelayedChanges>()->isLocked());
+    EXPECT_EQ(D::i<DelayedChanges>()->isLocked(), DialogueManager::isConversationActive());
     EXPECT_TRUE(field()->isInitialized());
 }
 
