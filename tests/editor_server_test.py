@@ -13,6 +13,7 @@ import pathlib
 import random
 import re
 import shutil
+import socket
 import subprocess
 import sys
 import tempfile
@@ -59,11 +60,14 @@ class EditorServerTest(unittest.TestCase):
 
     def start(self, levels):
         (self.folder / "data").mkdir(exist_ok=True)
-        words = [sys.executable, ROOT / "scripts/server.py", "--port", "0", "--data", self.folder / "data",
+        listening = socket.create_server(("127.0.0.1", 0))  # as the game does it
+        self.addCleanup(listening.close)
+        words = [sys.executable, ROOT / "scripts/server.py", "--socket", str(listening.fileno()), "--data", self.folder / "data",
                  "--content", PROGRAM.parent / "content", "--editor", levels, "--leveltext", PROGRAM]
         self.printed = open(self.folder / "printed", "w+", encoding="utf-8")
         self.addCleanup(self.printed.close)
-        program = subprocess.Popen(words, stdin=subprocess.PIPE, stdout=self.printed, stderr=self.printed)
+        program = self.program = subprocess.Popen(words, stdin=subprocess.PIPE, stdout=self.printed, stderr=self.printed,
+                                                  pass_fds=[listening.fileno()])
         self.addCleanup(program.wait)
         self.addCleanup(program.kill)
         self.addCleanup(program.stdin.close)
@@ -154,6 +158,11 @@ class EditorServerTest(unittest.TestCase):
             (self.folder / "data/fault.txt").write_text("")
             self.assertEqual(self.ask("PUT", save, {"text": new})[0], 200)
             self.assertEqual(self.text("60.level"), new)
+
+    def test_it_ends_with_whoever_started_it(self):
+        self.assertEqual(self.ask("GET", f"{ADMIN}level/view&id=60")[0], 200)
+        self.program.stdin.close()
+        self.assertEqual(self.program.wait(60), 0)
 
     def test_nobody_else_can_write(self):
         before = files_in(self.folder / "project")

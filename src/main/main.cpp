@@ -246,8 +246,8 @@ bool play(const Arguments& arguments) {
             if (!hand.rest().empty()) throw Error(hand.rest());
             break;
         }
+        if (ownServer) ownServer->followClock();
         if (arguments.isHeadless) { // as fast as can be, but for answers
-            if (ownServer) ownServer->followClock();
             Web::wait(step);
             continue;
         }

@@ -5,19 +5,25 @@
 #include "engine/base/Describe.h"
 #include "engine/scene/SceneNode.h"
 #include "main/Workshop.h"
+#include "tools/debug/player/ProgressAppDataReplacer.h"
+#include "tools/debug/time/TimeScaleView.h"
 
 namespace game {
 
 // Brings the bundle "tools" into the game: its blueprint Tools outlives all scenes.
 class ToolsWorkshop : public Workshop {
 public:
-    void open() override { StepletRunner::immortalInstance()->runSteplet(bringTools()); }
+    void open() override {
+        ProgressAppDataReplacer::replace();
+        StepletRunner::immortalInstance()->runSteplet(bringTools());
+    }
     static void describe(Describe<ToolsWorkshop>&);
 
 private:
     static Steplet bringTools() {
         while (!D::i<ILoadedBundles>()) co_yield nullptr;
-        if (!DebugModel::allowDebugTools && !DebugModel::enableTimeScaleView) co_return;
+        if (DebugModel::enableTimeScaleView) ComponentProvider::registerInSingleScope<TimeScaleView>();
+        if (!DebugModel::allowDebugTools) co_return;
         PathAndBundleNamePair link{"Tools", "Tools", "tools"};
         Steplet loading = D::i<ILoadedBundles>()->loadAssetFromBundleAsync(link, Type::of<SceneNode>());
         co_yield loading;

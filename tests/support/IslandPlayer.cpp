@@ -61,7 +61,9 @@ std::string IslandPlayer::state() const {
     auto popup = D::i<IPopupManager>()->activePopup();
     return (quest ? quest->name : "no task") + (tasks()->isOpen() ? ", open" : "") +
            (popup ? ", popup " + popup->node()->name : "") +
-           (DialogueManager::isConversationActive() ? ", talk " + ParlivoController::instance()->lastConversationStarted() : "");
+           (DialogueManager::isConversationActive()
+                ? ", talk " + ParlivoController::instance()->lastConversationStarted()
+                : "");
 }
 
 void IslandPlayer::holdThing(const std::string& name) {

@@ -8,7 +8,11 @@ namespace game {
 class OpenSession : public IAuthorizationServerApi {
 public:
     SessionState currentSessionState() const override { return SessionState::Opened; }
-    void login(bool) override { loggedIn_.raise({}); }
+    void login(bool) override {
+        JSONClass answer;
+        answer["userId"] = user;
+        loggedIn_.raise(answer);
+    }
     const std::string& userId() const override { return user; }
     Event<JSONNode>& loginSuccessCompletedEvent() override { return loggedIn_; }
 

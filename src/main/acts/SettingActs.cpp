@@ -1,4 +1,4 @@
-// What a player meets at the start: the language, the time of day, how far the story is, the store.
+// What a player meets at the start: the language, the time of day, the network, the store.
 #include "core/acts/Act.h"
 #include "core/i18n/Localization.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -6,9 +6,8 @@
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "engine/scene/Time.h"
 #include "goods/billing/ToyStore.h"
-#include "story/dialogue/database/StoryQuests.h"
-#include "story/quests/model/FMUserDataBinder.h"
 
 namespace game {
 
@@ -26,29 +25,57 @@ private:
     std::string language_;
 };
 
+// At the launch a time of day is that of the device. From the first frame on the game's own clock moves.
 class ClockAct : public Act {
 public:
     ClockAct()
         : Act("clock",
-              "makes it that time, such as 19:59 or '2027-02-03 19:59'; from 20 to 7 the island has night",
+              "makes it that time, such as 19:59, 2027-02-03 19:59 or +90 minutes (hours, days); \"device\" "
+              "is that "
+              "of the device; from 20 to 7 the island has night",
               "--clock", When::Launching) {
         takes("time", time_);
     }
     void begin() override {
-        if (auto date = parseDateTime(time_, "yyyy-MM-dd HH:mm")) return DateTimeProvider::setNow(*date);
-        auto parts = Text::split(time_, ":");
+        std::string time = Text::join(time_, " ");
+        if (time == "device") return DateTimeProvider::reset();
+        if (auto date = parseDateTime(time, "yyyy-MM-dd HH:mm")) return set(*date + restOfSecond);
+        if (time.starts_with('+') || time.starts_with('-')) return set(DateTimeProvider::now() + step());
+        auto parts = Text::split(time, ":");
         int hour = Text::parse<int>(parts[0]).value_or(-1);
         int minute = parts.size() == 2 ? Text::parse<int>(parts[1]).value_or(-1) : -1;
-        if (hour < 0 || hour > 23 || minute < 0 || minute > 59) throw Error("19:59 is a time, not " + time_);
+        if (hour < 0 || hour > 23 || minute < 0 || minute > 59) throw Error("19:59 is a time, not " + time);
+        auto sinceMidnight = std::chrono::hours(hour) + std::chrono::minutes(minute);
+        if (Time::frame() > 0)
+            return set(std::chrono::floor<std::chrono::days>(DateTimeProvider::now()) + sinceMidnight +
+                       restOfSecond);
         auto now = Device::utcNow();
-        auto sinceMidnight =
-            std::chrono::floor<std::chrono::seconds>(now - std::chrono::floor<std::chrono::days>(now));
-        Device::facts().utcOffset = std::chrono::hours(hour) + std::chrono::minutes(minute) - sinceMidnight;
+        Device::facts().utcOffset = sinceMidnight - std::chrono::floor<std::chrono::seconds>(
+                                                        now - std::chrono::floor<std::chrono::days>(now));
     }
     static void describe(Describe<ClockAct>&);
 
 private:
-    std::string time_;
+    // The clock moves by whole seconds, and must not end up before the minute.
+    static constexpr std::chrono::milliseconds restOfSecond{999};
+
+    std::chrono::minutes step() const {
+        constexpr std::pair<std::string_view, int> units[] = {{"minute", 1}, {"hour", 60}, {"day", 1440}};
+        const std::string& count = time_[0];
+        auto number = Text::parse<int>(count.substr(count[0] == '+'));
+        for (auto& [unit, minutes] : units)
+            if (number && time_.size() == 2 && time_[1].starts_with(unit))
+                return std::chrono::minutes(int64_t(*number) * minutes);
+        throw Error("+90 minutes is a step of the clock, not " + Text::join(time_, " "));
+    }
+    static void set(DateTime date) {
+        auto device = DateTimeProvider::now() - std::chrono::seconds(DateTimeProvider::fix());
+        if (std::chrono::abs(date - device) > std::chrono::years(50))
+            throw Error("the clock goes no further than 50 years from today");
+        DateTimeProvider::setNow(date);
+    }
+
+    std::vector<std::string> time_;
 };
 
 class NetworkAct : public Act {
@@ -84,29 +111,10 @@ private:
     std::string mode_;
 };
 
-class QuestAct : public Act {
-public:
-    QuestAct()
-        : Act("quest", "where the story of a new player begins: all before it is done", "--quest",
-              When::Launching) {
-        takes("name", quest_, [] {
-            std::vector<std::string> names;
-            for (auto& quest : StoryQuests::instance()->quests) names.push_back(quest.name);
-            return names;
-        });
-    }
-    void begin() override { FMUserDataBinder::firstQuest = quest_; }
-    static void describe(Describe<QuestAct>&);
-
-private:
-    std::string quest_;
-};
-
 DESCRIBE(LanguageAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(ClockAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(NetworkAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(StoreAct) { d.base<Act>().creates<Act>(); }
-DESCRIBE(QuestAct) { d.base<Act>().creates<Act>(); }
 
 }
 

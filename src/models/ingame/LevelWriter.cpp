@@ -30,6 +30,22 @@ Lines keepSame(const Lines& written, const Lines& before, const Lines& now) {
 
 }
 
+namespace {
+
+// Where the bears of each size may hide. The text doesn't say it: it follows from the ground.
+std::multiset<std::tuple<int, int, std::set<std::pair<int, int>>>> hidingPlaces(const InGameModel& level) {
+    std::multiset<std::tuple<int, int, std::set<std::pair<int, int>>>> all;
+    for (auto& area : level.bearAreas) {
+        std::set<std::pair<int, int>> places;
+        for (size_t i = 0; i < std::min(area.allowedCols.size(), area.allowedRows.size()); ++i)
+            places.insert({area.allowedCols[i], area.allowedRows[i]});
+        if (!places.empty()) all.insert({area.bearWidth, area.bearHeight, places});
+    }
+    return all;
+}
+
+}
+
 std::string LevelWriter::write(std::string_view oldText, std::vector<LevelText::Problem>& errors) {
     constexpr int most = 5; // a changed line may alter what others say: where new positions are, for one
     try {
@@ -39,6 +55,12 @@ std::string LevelWriter::write(std::string_view oldText, std::vector<LevelText::
         }
         std::string text = page.text();
         check(text, errors);
+        std::vector<LevelText::Problem> told;
+        auto places = hidingPlaces(board_);
+        if (!places.empty() && places != hidingPlaces(*LevelText::readAnyway(text, told).level) &&
+            places !=
+                hidingPlaces(*LevelText::readAnyway(oldText, told).level)) // nobody has looked after them
+            errors.push_back({0, "a level's text has no word for where bears may hide"});
         return errors.empty() ? text : "";
     } catch (const Error& error) {
         errors.push_back({0, error.what()});

@@ -14,13 +14,13 @@ public:
 
     bool canButtonBeShown() const;
     void onButtonClick();
+    void initButton(); // is there, or not
 
     void onCreate() override;
     void onDestroy() override;
     static void describe(Describe<SpecialOfferButton>&);
 
 private:
-    void initButton();
     template<class Change> void forEachEvent(Change change);
 
     std::shared_ptr<SpecialOfferModel> offerModel_;

@@ -5,6 +5,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "engine/device/Device.h"
+#include "engine/ui/UiRect.h"
 #include "social/consent/WebViewUrlTransformer.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -13,8 +14,7 @@ namespace game {
 DESCRIBE(DocumentPopup) {
     d.base<VexelUIPopup>();
     d.field("title", &DocumentPopup::title);
-    d.field("text", &DocumentPopup::text);
-    d.field("view", &DocumentPopup::view);
+    d.field("chapter", &DocumentPopup::chapter);
 }
 
 void DocumentPopup::open(const std::string& document) {
@@ -29,21 +29,21 @@ void DocumentPopup::open(const std::string& document) {
 void DocumentPopup::objectiveInit(const PopupArguments& arguments) {
     std::string document = arguments.empty() ? terms : arguments[0].as<std::string>();
     title->text = Localization::get("document_" + document);
-    text->text.clear();
-    for (std::string& chapter : LocalizationHelper::getVariations(document + "_")) {
-        size_t headline = std::min(chapter.find('\n'), chapter.size());
-        if (!text->text.empty()) text->text += "\n\n";
-        text->text += "<b>" + chapter.substr(0, headline) + "</b>" + chapter.substr(headline);
-    }
+    auto chapters = LocalizationHelper::getVariations(document + "_");
+    unwritten_.assign(chapters.begin(), chapters.end());
 }
 
-// The page is as long as what is written on it.
+// One chapter a frame: long texts take their time.
 void DocumentPopup::onFrame() {
-    auto page = text->node()->get<UiRect>();
-    if (float height = text->textSize().y; std::abs(height - page->sizeDelta().y) > 1) {
-        page->setSizeDelta({page->sizeDelta().x, height});
-        view->setPosition({0, 1});
-    }
+    if (unwritten_.empty()) return;
+    std::string text = std::move(unwritten_.front());
+    unwritten_.pop_front();
+    auto label = instantiate(chapter->node(), chapter->node()->parent())->get<Label>();
+    size_t headline = std::min(text.find('\n'), text.size());
+    label->text = "<b>" + text.substr(0, headline) + "</b>" + text.substr(headline);
+    label->node()->setActive(true); // before it is measured
+    auto place = label->node()->get<UiRect>();
+    place->setSizeDelta({place->sizeDelta().x, label->textSize().y});
 }
 
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
 #include "ui/popups/VexelUIPopup.h"
 
 namespace game {
@@ -12,8 +11,7 @@ class DocumentPopup : public VexelUIPopup {
 public:
     static constexpr const char *terms = "terms", *privacy = "privacy";
 
-    Ref<Label> title, text;
-    Ref<ScrollView> view;
+    Ref<Label> title, chapter; // the second is copied for each
 
     // In the browser if the build names an address for it, else in a window.
     static void open(const std::string& document);
@@ -21,6 +19,9 @@ public:
     void objectiveInit(const PopupArguments& arguments) override;
     void onFrame() override;
     static void describe(Describe<DocumentPopup>&);
+
+private:
+    std::deque<std::string> unwritten_;
 };
 
 }

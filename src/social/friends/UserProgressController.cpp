@@ -16,7 +16,9 @@ void UserProgressController::make() {
     subscribe<LevelWon>({this, &UserProgressController::onLevelWon});
     auto servers = D::i<IServerApiManager>();
     if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
-        session->loginSuccessCompletedEvent().add({this, [this](const JSONNode&) { init(); }});
+        session->loginSuccessCompletedEvent().add({this, [this](const JSONNode& answer) {
+                                                       if (answer.count()) init(); // else it was open before
+                                                   }});
 }
 
 void UserProgressController::init() {

@@ -32,7 +32,8 @@ void SocialRequestController::make() {
     auto servers = D::i<IServerApiManager>();
     auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr;
     if (!session) return;
-    session->loginSuccessCompletedEvent().add({this, [this](const JSONNode&) {
+    session->loginSuccessCompletedEvent().add({this, [this](const JSONNode& answer) {
+                                                   if (!answer.count()) return; // it was open before
                                                    init();
                                                    refresh();
                                                }});

@@ -9,13 +9,17 @@ namespace game {
 DESCRIBE(LinkAct) { d.base<Act>().creates<Act>(); }
 
 LinkAct::LinkAct()
-    : Act("link", "a link that leads to the game, such as olvexlinkfb://id=welcome", "--link",
-          When::Launching) {
+    : Act("link", "a link that leads to the game, such as olvexlinkfb://id=welcome; or its id alone",
+          "--link", When::Launching) {
     takes("address", address_);
 }
 
+std::string LinkAct::address() const {
+    return address_.find("://") == address_.npos ? "olvexlinkfb://id=" + address_ : address_;
+}
+
 void LinkAct::begin() {
-    Sdk::identity().pendingLink = address_;
+    Sdk::identity().pendingLink = address();
     if (auto links = D::i<DeepLinksManager>()) links->checkForNewDeepLinks();
 }
 

@@ -4,12 +4,12 @@
 
 namespace game {
 
-// The option --link. While the game runs, it is as if the link had brought it to the front.
+// The option --link, with an address or only the id of its gift. While the game runs, it is as if the link had brought it to the front.
 class LinkAct : public Act {
 public:
     LinkAct();
     void begin() override;
-    const std::string& address() const { return address_; }
+    std::string address() const;
     static void describe(Describe<LinkAct>&);
 
 private:

@@ -200,7 +200,7 @@ TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
         return group() == "28" && amountOf("boostSwapElements") == 5;
     });
     game->seconds(3);
-    EXPECT_EQ(amountOf("gold"), 700);
+    EXPECT_EQ(amountOf("gold"), 700 + 300) << "the gift and what each player begins with";
     EXPECT_TRUE(D::i<BaseResourcesController>()->getResourceUserData("life")->isInfinited());
     EXPECT_EQ(Scenes::activeName(), "Lobby");
     EXPECT_EQ(server.players().find("777"), std::string::npos);

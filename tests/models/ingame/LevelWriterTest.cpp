@@ -163,4 +163,17 @@ TEST(LevelWriter, refusesByNameWhatTheTextHasNoWordFor) {
     }
 }
 
+TEST(LevelWriter, keepsBearsWhereTheGroundLetsThemHide) {
+    std::string text = Text::replace(reef, "cell bv_ice1 2", "cell bear_cell 1") + "bears: 1 2x1\n";
+    std::vector<LevelText::Problem> errors;
+    auto board = LevelText::read(text, errors);
+    ASSERT_TRUE(board) << errorsOf(errors);
+    auto& cells = board->getCellPositionByCoordinates(2, 1)->cellStack;
+    cells.insert(cells.begin(), board->getCellModel("bv_ice1")->id); // the bears may now hide there, too
+    EXPECT_EQ(newLines(text, LevelText::write(*board, text, errors)),
+              std::vector<std::string>{"    i  i  i"});
+    board->bearAreas[0].allowedCols.resize(1);
+    EXPECT_EQ(LevelText::write(*board, text, errors), "") << "somebody has chosen the place by hand";
+}
+
 }

@@ -7,7 +7,6 @@
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/quests/commands/CameraDescrTest.h"
 #include "story/quests/commands/CircleBlackOutController.h"
-#include "story/quests/commands/DebugToolRunSequencerCommand.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -123,26 +122,6 @@ TEST_F(CommandsTest, aGroupThatGoesUpOneAfterTheOtherIsWholeAfterTheNextStart) {
     game->frames(2);
     start();
     for (auto light : {"path_light_1", "path_light_2", "path_light_6"}) EXPECT_EQ(stateOf(light), "restored");
-}
-
-TEST_F(CommandsTest, canBeTypedAndTriedOut) {
-    auto tool = SceneNode::create("Tool")->add<DebugToolRunSequencerCommand>();
-    tool->firstScene.clear();
-    tool->command = tool->node()->add<InputField>();
-    tool->command->label = tool->node()->add<Label>();
-    tool->button = SceneNode::create("Run")->add<Button>();
-    auto run = [&](const char* sequence) {
-        tool->command->setText(sequence);
-        tool->runCommand();
-        game->seconds(0.5);
-        return tool->button->interactable;
-    };
-    EXPECT_TRUE(run(""));
-    EXPECT_TRUE(run("SetTile(bench,restored)"));
-    EXPECT_EQ(stateOf("bench"), "restored");
-    EXPECT_FALSE(run("WaitForMessage(never)"));
-    tool->turnOff();
-    EXPECT_TRUE(tool->button->interactable);
 }
 
 TEST_F(CommandsTest, theScreenOpensAgainAfterACircle) {

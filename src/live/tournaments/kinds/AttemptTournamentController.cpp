@@ -21,8 +21,8 @@ std::unique_ptr<TournamentSubTargetsController> AttemptTournamentController::new
 int AttemptTournamentController::goldMedals() const {
     return id().empty() ? 0 : D::i<IPersistentPrefs>()->getSum(prefix() + medalsKey);
 }
-void AttemptTournamentController::addGoldMedal() {
-    if (!id().empty()) D::i<IPersistentPrefs>()->addToSum(prefix() + medalsKey, 1);
+void AttemptTournamentController::setGoldMedals(int medals) {
+    if (!id().empty()) D::i<IPersistentPrefs>()->addToSum(prefix() + medalsKey, medals - goldMedals());
     somethingChanged.raise();
 }
 

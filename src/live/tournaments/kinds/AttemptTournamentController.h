@@ -12,7 +12,8 @@ public:
     static constexpr std::array attemptScores{100, 70, 50, 30};
 
     int goldMedals() const;
-    void addGoldMedal();
+    void addGoldMedal() { setGoldMedals(goldMedals() + 1); }
+    void setGoldMedals(int medals);
     int attempt() const; // tries since the last win, up to 4
     void setAttempt(int attempt);
 

@@ -240,15 +240,17 @@ void CameraController::beginZoom(Vec2 a, Vec2 b) {
 void CameraController::drag(const Touch& touch) {
     onOneTouch.raise(groundAt(touch.position));
     Vec2 step = range_.pulled(grabbed_ - fromMiddle(touch.position), camera_->size) - centre_;
+    step *= cameraSpeedMult;
     if (step.length() > maxSpeed) step *= maxSpeed / step.length();
     // The frame in which the finger leaves has no movement of its own.
     if (touch.phase != Touch::Phase::Ended && Time::unscaledDelta() > 0)
         speed_ = step / float(Time::unscaledDelta());
     place(centre_ + step);
+    if (cameraSpeedMult != 1) grabbed_ = range_.pullOf(centre_, camera_->size) + fromMiddle(touch.position);
 }
 
 void CameraController::pinch(Vec2 a, Vec2 b) {
-    float zoom = grabbedZoom_ * grabbedDistance_ / std::max(distance(a, b), 1.f);
+    float zoom = grabbedZoom_ * std::pow(grabbedDistance_ / std::max(distance(a, b), 1.f), cameraZoomMult);
     setZoom(
         std::clamp(zoom, range_.minZoom - CameraRange::overshoot, range_.maxZoom + CameraRange::overshoot));
     place(range_.pulled(grabbed_ - fromMiddle((a + b) / 2), camera_->size));
@@ -258,7 +260,8 @@ void CameraController::turnWheel() {
     float steps = Input::wheel().y;
     if (steps == 0 || isZooming_) return;
     Vec2 point = centre_ + fromMiddle(Input::pointer());
-    setZoom(std::clamp(camera_->size * std::pow(wheelStep, steps), range_.minZoom, range_.maxZoom));
+    setZoom(std::clamp(camera_->size * std::pow(wheelStep, steps * cameraZoomMult), range_.minZoom,
+                       range_.maxZoom));
     place(range_.inside(point - fromMiddle(Input::pointer()), camera_->size));
 }
 

@@ -57,6 +57,7 @@ public:
     Curve focusCurve{{0, 0, {}, 0}, {1, 1, 0, {}}}, zoomCurve{{0, 0, {}, 0}, {1, 1, 0, {}}};
     float focusSpeed = 3; // units a second
     float smoothTime = 0.8f, maxSpeed = 7;
+    float cameraZoomMult = 1, cameraSpeedMult = 1; // of what fingers and the wheel do
     std::vector<FurtherIsland> furtherIslands;
 
     Event<Bounds> onCameraPosChanged; // the box that is seen

@@ -37,6 +37,7 @@ public:
 
     void patchThings(const Objects& objects) const;
     void patchPeople(const Objects& objects); // once all of them are there; the last step
+    void patchAgain() { isPatched_ = false; } // at the next visit: the story is elsewhere now
 
     static void describe(Describe<IsoObjectPatcher>&);
 

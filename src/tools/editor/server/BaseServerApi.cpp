@@ -8,7 +8,7 @@ namespace game::editor {
 
 namespace {
 
-constexpr double patience = 10; // seconds of the real clock: without a window frames may go by much faster
+constexpr double patience = 10; // seconds
 
 // One answer: that of the server, or that there is none.
 class OneAnswer {

@@ -1,26 +1,26 @@
-#include "story/quests/commands/DebugToolRunSequencerCommand.h"
+#include "tools/debug/story/DebugToolRunSequencerCommand.h"
 
-#include "engine/scene/Scenes.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "tools/debug/ToolHand.h"
 
 namespace game {
 
 DESCRIBE(DebugToolRunSequencerCommand) {
-    d.base<Scriptlet>();
+    d.base<DebugSceneDependedTool>();
     d.field("command", &DebugToolRunSequencerCommand::command);
     d.field("button", &DebugToolRunSequencerCommand::button);
-    d.field("firstScene", &DebugToolRunSequencerCommand::firstScene);
-    d.call("RunCommand", &DebugToolRunSequencerCommand::runCommand);
     d.call("TurnOff", &DebugToolRunSequencerCommand::turnOff);
 }
 
-void DebugToolRunSequencerCommand::onStart() {
-    if (!firstScene.empty()) Scenes::load(firstScene);
+void DebugToolRunSequencerCommand::init() {
+    DebugSceneDependedTool::init();
+    button->onClick.add({this, &DebugToolRunSequencerCommand::runCommand});
 }
 
 void DebugToolRunSequencerCommand::runCommand() {
     if (activeSequencer_) return;
     button->interactable = false;
+    ToolHand::tell("stage " + ToolHand::quoted(command->text()));
     activeSequencer_ = DialogueManager::playSequence(command->text());
     activeSequencer_->finishedSequenceHandler.add({this, &DebugToolRunSequencerCommand::turnOff});
 }

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+class SpecialOffers {
+public:
+    // As if the player had seen none of them yet. Their pauses may stay.
+    static void forget(bool alsoPauses);
+};
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/InputField.h"
+#include "tools/debug/BaseDebugComponent.h"
+
+namespace game {
+
+// Shows which build this is.
+class DebugToolBuildInfo : public BaseDebugComponent {
+public:
+    Ref<InputField> deviceIdLabel;
+
+    static void describe(Describe<DebugToolBuildInfo>&);
+
+protected:
+    void init() override;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "tools/debug/BaseDebugComponent.h"
+
+namespace game {
+
+// Tints what the game keeps free of notches, until the next press.
+class DebugToolSafeAreaViewer : public BaseDebugComponent {
+public:
+    Colour highlightColor{0, 1, 0.5f, 0.3f};
+
+    void onButtonClick() { areas_.empty() ? show() : hide(); }
+    void show();
+    void hide();
+
+    void onDestroy() override { hide(); }
+    static void describe(Describe<DebugToolSafeAreaViewer>&);
+
+private:
+    std::vector<Ref<Image>> areas_;
+};
+
+}

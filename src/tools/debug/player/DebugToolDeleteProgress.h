@@ -1,0 +1,30 @@
+// Deletes the player's progress, on the game server and here, after a countdown that a second press ends.
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "tools/debug/BaseDebugComponent.h"
+
+namespace game {
+
+class DebugToolDeleteProgress : public BaseDebugComponent {
+public:
+    static constexpr const char* noInternetPopup = "SyncPopups/NoInternetPopup/fm_NoInternetPopup";
+    static constexpr int seconds = 5;
+    Ref<Button> deleteButton;
+    Ref<Label> buttonText;
+
+    void onButtonClick();
+    static void describe(Describe<DebugToolDeleteProgress>&);
+
+protected:
+    void init() override;
+
+private:
+    void show(const std::string& text);
+    static Steplet countDown(Ref<DebugToolDeleteProgress> tool);
+
+    Steplet countdown_;
+};
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/DropDown.h"
+#include "tools/debug/BaseDebugComponent.h"
+
+namespace game {
+
+// Lists the moments of the game that were kept.
+class SaveListWidget : public BaseDebugComponent {
+public:
+    Ref<DropDown> savesPopupList;
+
+    void updateSaveList();
+    void onMakeSaveClick() { startSteplet(waitForSave()); }
+
+    void onEnable() override;
+    static void describe(Describe<SaveListWidget>&);
+
+private:
+    Steplet waitForSave();
+};
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/game.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+// How fast this device is, and which pictures it was given for that.
+class PerformanceParrotsView : public Scriptlet {
+public:
+    Ref<Label> label;
+
+    void onStart() override;
+    void onFrame() override;
+    static void describe(Describe<PerformanceParrotsView>&);
+};
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "tools/debug/BaseDebugTool.h"
+
+namespace game {
+
+// Shows the game's speed. A press hides it, the next one brings it back.
+class TimeScaleWindow : public BaseDebugTool {
+public:
+    Ref<Label> time;
+
+    void toolAction() override;
+    void onFrame() override;
+    static void describe(Describe<TimeScaleWindow>&);
+};
+
+}

@@ -1,0 +1,116 @@
+#include "core/acts/ActScript.h"
+#include "core/log/DebugModel.h"
+#include "core/ports/IDayTime.h"
+#include "core/ports/Toast.h"
+#include "data/profile/UserProfileController.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+#include "lobby/flow/camera/CameraController.h"
+#include "shop/special/SpecialOfferManager.h"
+#include "shop/special/SpecialOfferUserData.h"
+#include "tests/lobby/world/IslandTest.h"
+#include "tools/acts/SpecialOffers.h"
+#include "tools/debug/island/IslandTools.h"
+#include "tools/debug/live/OfferTools.h"
+#include "tools/debug/live/ProgressionTools.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+namespace {
+
+class LiveToolsTest : public IslandTest {
+protected:
+    void SetUp() override {
+        IslandTest::SetUp();
+        DebugModel::init(DebugModel::debug);
+    }
+    void TearDown() override {
+        IslandTest::TearDown();
+        DebugModel::init(DebugModel::release);
+    }
+
+    void play(const std::string& text) {
+        ActScript acts(Act::read(text), false);
+        for (int frame = 0; frame < 3000 && !acts.isPlayed(); ++frame) {
+            acts.play();
+            game->frames(1);
+        }
+        EXPECT_TRUE(acts.isPlayed()) << text << ": " << acts.rest();
+    }
+    template<class T> static Ref<T> tool() { return SceneNode::create("Tool")->add<T>(); }
+    static Ref<InputField> field(const std::string& text) {
+        auto field = SceneNode::create("Field")->add<InputField>();
+        field->setText(text);
+        return field;
+    }
+};
+
+}
+
+TEST_F(LiveToolsTest, anEventLastsAsLongAsItWasAskedFor) {
+    auto event = D::i<SinglePlayerEventManager>()->getEventByName("collect");
+    play("event collect off; event collect 1 hour");
+    game->seconds(1);
+    EXPECT_TRUE(event->isReallyActivated());
+    EXPECT_THROW(play("event collect 1 hour"), Error) << "it runs already";
+    play("event collect at 6");
+    EXPECT_EQ(event->levelsProgress(), 6);
+    DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::minutes(59));
+    game->seconds(2);
+    EXPECT_FALSE(event->isFinished());
+    DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::minutes(1));
+    game->seconds(2);
+    EXPECT_TRUE(event->isFinished() || !event->isActive());
+}
+
+TEST_F(LiveToolsTest, whatNobodyUnderstandsIsRefused) {
+    for (auto text :
+         {"event collect soon", "event collect 0 hours", "event collect at noon", "thing hut golden",
+          "tool LobbyFxSwitcher SetFog", "film Nowhere", "dark many", "quest pier_plank Failure"})
+        EXPECT_THROW(play(text), Error) << text;
+}
+
+TEST_F(LiveToolsTest, specialOffersAreForgottenWithOrWithoutTheirPauses) {
+    auto offer = D::i<SpecialOfferManager>()->getAllSpecialOffers().at(0);
+    auto prefs = D::i<PersistentPrefsManager>();
+    std::string pause = offer->name + SpecialOfferUserData::cooldownEndedTimestampKey;
+    prefs->setInt(pause, 7);
+    prefs->setInt(offer->name + SpecialOfferUserData::boughtProductsMaskKey, 3);
+    SpecialOffers::forget(false);
+    EXPECT_EQ(prefs->getInt(offer->name + SpecialOfferUserData::boughtProductsMaskKey, -1), 0);
+    EXPECT_EQ(prefs->getInt(pause, -1), 7);
+    SpecialOffers::forget(true);
+    EXPECT_EQ(prefs->getInt(pause, -1), 0);
+}
+
+TEST_F(LiveToolsTest, smallToolsDoTheirOneThing) {
+    auto payer = tool<DebugToolNyOfferSegmentChanger>();
+    payer->offerName = field(D::i<SpecialOfferManager>()->getAllSpecialOffers().at(0)->name);
+    payer->purchaseCountText = field("4");
+    payer->avgBillText = field("2.5");
+    payer->maxBillText = field("");
+    payer->onClick();
+    auto profile = UserProfileController::instance()->userProfile();
+    EXPECT_EQ(profile->amountMoneySpentUsd(), 10);
+    EXPECT_EQ(profile->maxOrderValue(), 0);
+
+    auto lessons = tool<ResetValentinesTutorials>();
+    lessons->startTutorForReset = field("3");
+    lessons->onClick();
+    auto prefs = D::i<PersistentPrefsManager>();
+    EXPECT_FALSE(prefs->hasKey("valentinetl2"));
+    for (auto key : {"valentinetl3", "valentinetl5"}) EXPECT_EQ(prefs->getInt(key, 0), -1) << key;
+
+    Toast::takeNews();
+    tool<SkipChestWaitng>()->skipWaiting();
+    EXPECT_EQ(Toast::takeNews().newLogs.at(0).message, "Not implemented");
+
+    play("tool CameraControllerDebugController SetZoom 1.5");
+    EXPECT_EQ(S::di<CameraController>()->cameraZoomMult, 1.5f);
+    play("tool LobbyFxSwitcher SetNight");
+    game->seconds(0.2);
+    EXPECT_FALSE(S::di<IDayTime>()->isDay());
+}
+
+}
