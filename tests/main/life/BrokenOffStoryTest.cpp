@@ -42,7 +42,7 @@ protected:
         while (!isOver(lastQuest)) {
             auto tasks = game.island.tasks();
             std::string quest = tasks->current()->name;
-            for (int stars = 0; stars < 2 && !tasks->canPay(); ++stars) game.winLevel(10);
+            for (int stars = 0; stars < 3 && !tasks->canPay(); ++stars) game.winLevel(10);
             ASSERT_TRUE(tasks->doIt()) << quest;
             ASSERT_TRUE(finishTask(game)) << quest;
             ASSERT_TRUE(isOver(quest)) << quest;
