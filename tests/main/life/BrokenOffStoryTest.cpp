@@ -6,6 +6,7 @@
 #include "engine/base/Random.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/StoryQuests.h"
+#include "story/dialogue/running/ParlivoController.h"
 #include "story/quests/questlog/QuestPopupButton.h"
 #include "tests/main/life/Endurance.h"
 #include "tests/main/life/PlayedGame.h"
@@ -38,7 +39,8 @@ protected:
 
     // Until that quest is over; levels are won whenever stars are lacking.
     void playOn(PlayedGame& game, const std::string& lastQuest, const Action<std::string>& finished = {}) {
-        ASSERT_TRUE(finishTask(game));
+        ASSERT_TRUE(finishTask(game)) << "after " << ParlivoController::instance()->lastConversationStarted()
+                                      << " before the end of " << lastQuest;
         while (!isOver(lastQuest)) {
             auto tasks = game.island.tasks();
             std::string quest = tasks->current()->name;
