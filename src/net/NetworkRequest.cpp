@@ -80,15 +80,10 @@ void NetworkRequest::send(const std::string& url, const std::string& requestType
     transfer_();
 }
 
-void NetworkRequest::sendForm(const std::string& url, std::string form, Action<NetworkResponse> done) {
-    transfer_ = [=, headers = headers_, mostBytes = mostBytes_, form = std::move(form),
-                 done = std::move(done)] {
-        logRequest(url, {{"form", form}});
-        WebRequest request = makeRequest("POST", url, headers, mostBytes);
-        request.body(form, formType);
-        StepletRunner::immortalInstance()->runSteplet(transfer(request, done));
-    };
-    transfer_();
+void NetworkRequest::sendForm(const std::string& url, Bytes form, Action<NetworkResponse> done) {
+    WebRequest request = makeRequest("POST", url, headers_, mostBytes_);
+    request.body(std::move(form), formType);
+    StepletRunner::immortalInstance()->runSteplet(transfer(request, std::move(done)));
 }
 
 }

@@ -7,6 +7,7 @@
 
 #include "core/game.h"
 #include "engine/base/Action.h"
+#include "engine/base/Bytes.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Steplet.h"
 
@@ -34,8 +35,9 @@ public:
     // the field "data" as a JSON body. Answers once, in a later frame.
     void send(const std::string& url, const std::string& requestType, const Fields& fields,
               Action<NetworkResponse> done, bool dontUseLegacy = false);
-    // A POST with a form as StringTools::escapeAndSerialize() gives it: long ones are written beside the main thread.
-    void sendForm(const std::string& url, std::string form, Action<NetworkResponse> done);
+    // A POST with a form as StringTools::escapeAndSerialize() gives it: long ones are written beside the main thread, and handed
+    // on, so that retry() has nothing to send again.
+    void sendForm(const std::string& url, Bytes form, Action<NetworkResponse> done);
 
 private:
     Fields headers_;

@@ -10,6 +10,7 @@
 #include "lobby/world/select/ImageSelectUI.h"
 #include "lobby/world/select/SelectUIChangeTutorial.h"
 #include "story/dialogue/running/DialogueManager.h"
+#include "story/dialogue/running/ParlivoController.h"
 #include "story/quests/questlog/QuestPopupButton.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -52,6 +53,17 @@ bool IslandPlayer::finishTask(int seconds) {
             thing(tasks()->current()->thing)->onBuildCompleted();
     }
     return isOver();
+}
+
+std::string IslandPlayer::state() const {
+    if (!isThere()) return "the island isn't there";
+    auto* quest = tasks()->current();
+    auto popup = D::i<IPopupManager>()->activePopup();
+    return (quest ? quest->name : "no task") + (tasks()->isOpen() ? ", open" : "") +
+           (popup ? ", popup " + popup->node()->name : "") +
+           (DialogueManager::isConversationActive()
+                ? ", talk " + ParlivoController::instance()->lastConversationStarted()
+                : "");
 }
 
 void IslandPlayer::holdThing(const std::string& name) {

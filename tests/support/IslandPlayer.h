@@ -19,6 +19,7 @@ public:
 
     // Whatever the story asks for until the next task can be paid. False when it doesn't come in that time.
     bool finishTask(int seconds = 200);
+    std::string state() const;                 // what goes on, for the message of a test
     bool openChoice(const std::string& thing); // among its looks
     void acceptLook(int option);               // while a choice is open; it may cost gold
     static void endTalk();                     // a step of it, with the first answers

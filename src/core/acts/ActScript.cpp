@@ -27,6 +27,11 @@ bool ActScript::isPlayed() const {
     return !acts_.empty() && next_ == acts_.size() && frame_ - begun_ >= acts_.back()->reaching();
 }
 
+std::string ActScript::obstacle() const {
+    bool isBusy = next_ > 0 && frame_ - begun_ <= acts_[next_ - 1]->lasting();
+    return isBusy || next_ == acts_.size() ? "" : acts_[next_]->obstacle();
+}
+
 std::string ActScript::rest() const {
     if (next_ == acts_.size()) return "";
     std::string obstacle = acts_[next_]->obstacle();

@@ -17,6 +17,7 @@ public:
     bool isPlayed() const;
     // Which act is still to come, and what it waits for; empty: all were done.
     std::string rest() const;
+    std::string obstacle() const; // what the next act waits for now; empty while another one is at work
 
 private:
     std::vector<std::shared_ptr<Act>> acts_;

@@ -73,31 +73,33 @@ EventSender::Batch EventSender::makeBatch(const std::vector<StoredEvent>& events
 }
 
 void EventSender::send() {
-    struct Sent {
+    struct Sent { // a megabyte, which is handed on
         Batch batch;
-        std::string form;
+        Bytes form = {};
     };
     auto build = [storage = storage_, amount = std::min(most_, eventsInPacket), after = after_,
                   id = deviceId_, version = version_] {
-        Sent sent{makeBatch(storage->getEvents(amount, after), id, version), {}};
-        sent.form = StringTools::escapeAndSerialize({{"_method", "POST"}, {"data", sent.batch.text}}, false);
+        auto sent = std::make_shared<Sent>(makeBatch(storage->getEvents(amount, after), id, version));
+        std::string form =
+            StringTools::escapeAndSerialize({{"_method", "POST"}, {"data", sent->batch.text}}, false);
+        sent->form.assign(form.begin(), form.end());
         return sent;
     };
     HardTaskManager::runHardTask(
-        build, {this, [this](const Sent& sent) {
-                    if (sent.batch.ids.empty()) { // all of them are put off
+        build, {this, [this](const std::shared_ptr<Sent>& sent) {
+                    if (sent->batch.ids.empty()) { // all of them are put off
                         after_ = -1;
                         return onSent(false);
                     }
                     if (!ReportsFolder::path.empty()) {
-                        FileWriter::append(ReportsFolder::fileOf(deviceId_), sent.batch.text + "\n");
-                        return onTaken(sent.batch.ids);
+                        FileWriter::append(ReportsFolder::fileOf(deviceId_), sent->batch.text + "\n");
+                        return onTaken(sent->batch.ids);
                     }
                     Action<NetworkResponse> done{
-                        this, [this, ids = sent.batch.ids](const NetworkResponse& response) {
+                        this, [this, ids = sent->batch.ids](const NetworkResponse& response) {
                             onAnswer(ids, response);
                         }};
-                    NetworkRequest().sendForm(baseUrl_, sent.form, done);
+                    NetworkRequest().sendForm(baseUrl_, std::move(sent->form), done);
                 }});
 }
 

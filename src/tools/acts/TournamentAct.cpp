@@ -34,7 +34,7 @@ public:
 
     std::string obstacle() const override {
         auto tournament = controller();
-        if (!tournament) return "there are no tournaments yet";
+        if (!tournament || !D::i<ITournamentsManager>()->isInited()) return "there are no tournaments yet";
         return points() && !tournament->isTournamentInProgress() ? name_ + " doesn't run yet" : "";
     }
     void begin() override {

@@ -3,18 +3,26 @@
 #include "core/log/DebugConsole.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/scene/Time.h"
 
 namespace game {
 
 DESCRIBE(ToolHand) { d.base<Scriptlet>(); }
 
-static void refuse(const Error& error) { Toast::logWithConsole(error.what(), Toast::LogLevel::Warning, 4); }
+static void refuse(const std::exception& error) {
+    Toast::logWithConsole(error.what(), Toast::LogLevel::Warning, 4);
+}
 
 std::string ToolHand::quoted(const std::string& word) {
     bool isPlain = !word.empty() && word.find_first_of(" \t;'") == word.npos;
     std::string inside = word;
     std::erase(inside, '\'');
     return isPlain ? word : "'" + inside + "'";
+}
+
+bool ToolHand::isBusy() {
+    auto hand = D::i<ToolHand>();
+    return hand && !hand->scripts_.empty();
 }
 
 void ToolHand::tell(const std::string& text) { DebugConsole::log("./play --play \"" + text + "\""); }
@@ -30,12 +38,19 @@ void ToolHand::doActs(const std::string& text) {
 }
 
 void ToolHand::onFrame() {
-    if (scripts_.empty()) return;
+    if (scripts_.empty()) {
+        freeSince_ = Time::real();
+        return;
+    }
     try {
-        scripts_.front().play();
-        if (scripts_.front().isPlayed()) scripts_.pop_front();
-    } catch (const Error& error) {
+        auto& script = scripts_.front();
+        script.play();
+        if (script.obstacle().empty()) freeSince_ = Time::real();
+        if (Time::real() - freeSince_ > patience) throw Error(script.rest());
+        if (script.isPlayed()) scripts_.pop_front();
+    } catch (const std::exception& error) {
         scripts_.pop_front();
+        freeSince_ = Time::real();
         refuse(error);
     }
 }

@@ -14,7 +14,10 @@ protected:
     using States = TournamentPlay::States;
     using Fate = ScriptedServer::Fate;
 
-    ~TournamentControllerTest() override { std::filesystem::remove_all(folder); }
+    ~TournamentControllerTest() override {
+        play.reset(); // which writes to the end
+        std::filesystem::remove_all(folder);
+    }
 
     void start(const char* time = "2027-02-02 12:00") {
         play.reset(); // the game before

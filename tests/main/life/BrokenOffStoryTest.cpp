@@ -6,7 +6,6 @@
 #include "engine/base/Random.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/StoryQuests.h"
-#include "story/dialogue/running/ParlivoController.h"
 #include "story/quests/questlog/QuestPopupButton.h"
 #include "tests/main/life/Endurance.h"
 #include "tests/main/life/PlayedGame.h"
@@ -19,9 +18,7 @@ class BrokenOffStoryTest : public testing::Test {
 protected:
     static constexpr int every = 80; // of the saves of the first day is tried; 1 tries all
     static constexpr const char* endOfFirstDay = "pier_done";
-    static std::string endOfStory() {
-        return StoryQuests::instance()->quests.back().name;
-    } // while a game runs
+    static std::string endOfStory() { return StoryQuests::instance()->quests.back().name; }
 
     ~BrokenOffStoryTest() override { std::filesystem::remove_all(root); }
 
@@ -39,12 +36,11 @@ protected:
 
     // Until that quest is over; levels are won whenever stars are lacking.
     void playOn(PlayedGame& game, const std::string& lastQuest, const Action<std::string>& finished = {}) {
-        ASSERT_TRUE(finishTask(game)) << "after " << ParlivoController::instance()->lastConversationStarted()
-                                      << " before the end of " << lastQuest;
+        ASSERT_TRUE(finishTask(game)) << "before " << lastQuest << ": " << game.island.state();
         while (!isOver(lastQuest)) {
             auto tasks = game.island.tasks();
             std::string quest = tasks->current()->name;
-            for (int stars = 0; stars < 3 && !tasks->canPay(); ++stars) game.winLevel(10);
+            for (int stars = 0; stars < 5 && !tasks->canPay(); ++stars) game.winLevel(10);
             ASSERT_TRUE(tasks->doIt()) << quest;
             ASSERT_TRUE(finishTask(game)) << quest;
             ASSERT_TRUE(isOver(quest)) << quest;

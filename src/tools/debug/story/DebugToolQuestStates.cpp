@@ -36,6 +36,7 @@ Steplet DebugToolQuestStates::loadingSteplet() {
 void DebugToolQuestStates::onLocationLoaded() {
     constexpr int open = int(QuestState::Active) | int(QuestState::CanBeDone);
     quests_.clear();
+    if (!questsList || !questStatesList) return; // news may still come after its end
     questsList->options.clear();
     int first = -1;
     for (auto& quest : D::i<QuestController>()->getAllQuestModelsByState(open | int(QuestState::Success))) {
