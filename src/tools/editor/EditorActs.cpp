@@ -1,4 +1,4 @@
-// The level editor from the command line: it opens with a level, and paints.
+// The level editor from the command line: it opens with a level, paints and writes.
 #include "app/startup/RuxaSimpleLoaderView.h"
 #include "core/acts/Act.h"
 #include "engine/base/Describe.h"
@@ -53,6 +53,20 @@ private:
     Vec2 place_;
 };
 
+class WriteAct : public Act {
+public:
+    WriteAct() : Act("write", "so much text, where the caret is") { takes("text", text_); }
+    void begin() override {
+        Input::add({.kind = InputEvent::Kind::Text, .finger = 0, .point = {}, .key = {}, .text = text_});
+    }
+    int reaching() const override { return 1; }
+    static void describe(Describe<WriteAct>&);
+
+private:
+    std::string text_;
+};
+
+DESCRIBE(WriteAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(EditAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(PaintAct) { d.base<Act>().creates<Act>(); }
 
