@@ -2,6 +2,7 @@
 
 #include "app/BotPlayer.h"
 #include "app/scenes/SceneLoaderManager.h"
+#include "app/startup/RuxaSimpleLoaderView.h"
 #include "core/log/DebugConsole.h"
 #include "core/log/DebugModel.h"
 #include "core/registry/ComponentProvider.h"
@@ -52,6 +53,8 @@ void GameSceneLoader::ask(const SceneDescription* scene, bool waitsForSync) {
 }
 
 void GameSceneLoader::loadLobby() {
+    if (auto& home = RuxaSimpleLoaderView::home; !home.empty())
+        return ask(ScenesContainer::instance()->getSceneDescription(home));
     auto lobby = ScenesContainer::instance()->getSceneDescription(cameFrom_);
     bool leadsBack = lobby && SceneLoaderManager::activeSceneType() == SceneType::InGame;
     ask(leadsBack ? lobby : ScenesContainer::instance()->getSceneDescription(SceneType::Lobby));
@@ -59,7 +62,7 @@ void GameSceneLoader::loadLobby() {
 
 bool GameSceneLoader::loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) {
     if (!lvl || screen_ || isLoading()) return false;
-    if (!botPlays && !PlayerWallet::hasLife()) {
+    if (!botPlays && !LobbyToInGamePasser::instance()->isEditor && !PlayerWallet::hasLife()) {
         auto popups = D::i<IPopupManager>();
         if (showPopups && popups) popups->openPopup(levelResourcePopup);
         return showPopups && popups;

@@ -174,8 +174,13 @@ bool play(const Arguments& arguments) {
         throw Error("There is no display here; ./play --headless plays without one.");
     Options options = engineOptions(arguments);
     auto launching = arguments.actsOf(Act::When::Launching);
-    if (arguments.data.empty() && !options.data.empty() &&
-        std::ranges::find(launching, "won", [](auto& act) { return act->name; }) != launching.end()) {
+    auto isAsked = [&](const char* act) {
+        return std::ranges::any_of(launching, [&](auto& one) { return one->name == act; });
+    };
+    bool isEditor = isAsked("edit"); // which writes levels through a server of its own
+    if (isEditor) options.network = true;
+    if (isEditor && arguments.data.empty() && !options.data.empty()) options.data += "/editor";
+    if (arguments.data.empty() && !options.data.empty() && isAsked("won")) {
         options.data += "/tried"; // beside the progress that is there
         std::filesystem::remove_all(options.data);
     }
@@ -219,7 +224,7 @@ bool play(const Arguments& arguments) {
     GameSceneLoader::botPlays = arguments.isBot;
     if (arguments.isOffline) Device::facts().online = false;
     std::optional<OwnServer> ownServer;
-    if (std::string server = serverOf(arguments, options, ownServer); !server.empty()) {
+    if (std::string server = isEditor ? "" : serverOf(arguments, options, ownServer); !server.empty()) {
         auto build = CustomBuildSettings::instance();
         build->debugServers = build->releaseServers = ServersDescription::allAt(server);
     }

@@ -21,6 +21,7 @@ DESCRIBE(RuxaSimpleLoaderView) {
 }
 
 void RuxaSimpleLoaderView::prepareNextScene() {
+    if (!home.empty()) return; // it may lie in a bundle
     auto type = levelToPlay.empty() ? SceneType::Lobby : SceneType::InGame;
     if (auto scene = ScenesContainer::instance()->getSceneDescription(type))
         preparePackedScene(scene->name());

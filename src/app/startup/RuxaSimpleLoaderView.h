@@ -12,6 +12,7 @@ public:
     Ref<SceneLoaderFactory> sceneLoaderFactory; // of the picture that stands already
 
     static inline std::string levelToPlay; // "4", or "buoys/4" of a live event; empty: the lobby
+    static inline std::string home;        // a scene in place of the lobby; empty: there is none
     static void prepareNextScene();        // begins to read it
 
     Ref<SceneLoaderFactory> getSceneLoaderFactory(const std::string&) override { return sceneLoaderFactory; }

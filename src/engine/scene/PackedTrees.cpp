@@ -108,7 +108,9 @@ void preparePackedScene(const std::string& name) {
 }
 
 Scenes::Found findPackedScene(const std::string& name) {
-    if (!name.empty() && prepared.name == name) return std::exchange(prepared, {}).scene;
+    // Its bundle may have been opened only since then.
+    if (!name.empty() && prepared.name == name && prepared.scene.open)
+        return std::exchange(prepared, {}).scene;
     for (auto& bundle : Bundle::all())
         for (size_t i = 0; i < bundle->pack()->assets().size(); ++i) {
             auto& asset = bundle->pack()->assets()[i];

@@ -29,7 +29,7 @@ public:
     std::vector<std::string>
         startBoostUsage; // the resources of the boosts that the player chose for the next level
     InGameScenarioType startScenarioType{}, winScenarioType{}, loseScenarioType{};
-    bool isEditor = false;
+    bool isEditor = false; // a level is tried out: it costs and pays nothing, and its end leads back at once
     bool doNotCompleteLevel = false; // a win doesn't count
 
     std::shared_ptr<LvlModel> lastRunnedLvl;

@@ -15,6 +15,11 @@ bool LevelScenario::isMainSeason() const {
     return episode && episode->season() && episode->season()->isMain();
 }
 
+bool LevelScenario::isTrial() {
+    auto passer = LobbyToInGamePasser::instance();
+    return passer && passer->isEditor;
+}
+
 LevelEvent LevelScenario::levelFacts() const {
     auto level = inGameCycleController->currentLvl();
     auto episode = level->episode();

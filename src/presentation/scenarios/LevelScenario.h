@@ -14,6 +14,7 @@ public:
 
 protected:
     bool isMainSeason() const;
+    static bool isTrial(); // somebody tries out what he draws
     // Title, difficulty, episode and season of the level, and the player's stars.
     LevelEvent levelFacts() const;
 

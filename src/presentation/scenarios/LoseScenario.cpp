@@ -47,6 +47,7 @@ Steplet LoseScenario::showWhatIsMissing() {
 }
 
 void LoseScenario::offerMore() {
+    if (isTrial()) return inGameCycleController->finishGame();
     if (!inGameCycleController->isUnconditionalLose() &&
         PreLoseController::useWhatIsLeft(*inGameCycleController))
         return;
@@ -96,6 +97,7 @@ LevelLost LoseScenario::loss() const {
 }
 
 void LoseScenario::onGameLoss() {
+    if (isTrial()) return goToLobby();
     notify(loss());
     if (isLeaving_ || !isShowLosePopup) return goToLobby();
     open(losePopupResource,
@@ -122,7 +124,7 @@ void LoseScenario::displayPreExitPopup() {
     if (inGameCycleController->currentInGameState() != InGameState::resumed ||
         inGameCycleController->currentGameResult() != GameResult::unknown)
         return;
-    if (!showPreExitPopup) return breakInGame();
+    if (!showPreExitPopup || isTrial()) return breakInGame();
     auto start = node()->get<StartScenario>();
     bool isBegun = start && start->playerActuallyStartPlaying();
     bool costsLife = start && start->playerLifesWereDecreased();
@@ -140,7 +142,7 @@ void LoseScenario::onPreExitPopupClosed(const Ref<Popup>& popup) {
 }
 
 void LoseScenario::breakInGame() {
-    notify(LevelLeft{loss()});
+    if (!isTrial()) notify(LevelLeft{loss()});
     isLeaving_ = true;
     inGameCycleController->finishGame();
 }

@@ -10,6 +10,7 @@ DESCRIBE(StartScenario) { d.base<LevelScenario>(); }
 
 // Until it is won the level counts as failed.
 void StartScenario::loaded() {
+    if (isTrial()) return;
     auto level = inGameCycleController->currentLvl();
     auto changes = LvlUserData::createLvlStateModification(level->id, LvlUserData::LVL_STATE_FAILED);
     PlayerWallet::apply(changes);

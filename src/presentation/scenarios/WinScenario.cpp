@@ -34,6 +34,7 @@ void WinScenario::onTargetCompleted() {
 }
 
 void WinScenario::onGameWin() {
+    if (isTrial()) return goToLobby();
     auto level = inGameCycleController->currentLvl();
     LevelWon news{levelFacts(), level->lvlUD() && !level->lvlUD()->isComplete()};
     news.movesLeft = movesLeft_;

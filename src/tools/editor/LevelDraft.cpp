@@ -17,14 +17,6 @@ const std::set<std::string> kindsWithWords{"wall", "gravity", "sectors", "net", 
 
 constexpr IntVector2 partPlaces[]{{0, 0}, {1, 0}, {0, -1}, {1, -1}};
 
-// It needs another block below it.
-bool isCover(const BlockModel& block) {
-    constexpr int firstOfCovers = 6; // bits below it belong to the block itself
-    auto simulated = InGameModelsCollection::instance().simulated(block);
-    bool holdsOne = block.type == "jellyBlock" || block.view.starts_with("ruxa_prison");
-    return holdsOne || (!simulated.block && (simulated.covers || simulated.livesFrom >= firstOfCovers));
-}
-
 std::string last(const std::string& text, const std::string& separator) {
     size_t at = text.rfind(separator);
     return at == text.npos ? text : text.substr(at + separator.size());
@@ -36,6 +28,13 @@ std::string usualFuse(const std::vector<std::string>& lines) {
     return words.size() % 2 ? Text::trim(words[0], ",") : "";
 }
 
+}
+
+bool LevelDraft::isCover(const BlockModel& block) {
+    constexpr int firstOfCovers = 6; // bits below it belong to the block itself
+    auto simulated = InGameModelsCollection::instance().simulated(block);
+    bool holdsOne = block.type == "jellyBlock" || block.view.starts_with("ruxa_prison");
+    return holdsOne || (!simulated.block && (simulated.covers || simulated.livesFrom >= firstOfCovers));
 }
 
 LevelDraft::LevelDraft(const std::string& text) : page_(text) { take(text); }

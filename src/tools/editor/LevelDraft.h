@@ -43,10 +43,13 @@ public:
     void paint(IntVector2 place, const std::string& element);
     void takeOff(IntVector2 place); // the topmost block, else the ground, else the position itself
 
+    static bool isCover(const BlockModel& block); // it needs another block below it
+
     // All layers of a place, for another one.
     struct Layers {
         bool isThere = false;
         Stack blocks, ground; // from the outside in
+        friend bool operator==(const Layers&, const Layers&) = default;
     };
     Layers pick(IntVector2 place) const;
     void put(IntVector2 place, const Layers& layers);

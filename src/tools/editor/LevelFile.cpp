@@ -1,0 +1,47 @@
+#include "tools/editor/LevelFile.h"
+
+#include "core/files/FileWriter.h"
+#include "core/util/Sha256.h"
+#include "engine/base/Files.h"
+#include "engine/device/Device.h"
+
+namespace game {
+
+std::filesystem::path LevelFile::pathOf(const std::filesystem::path& levels, int number) {
+    return levels / (std::to_string(number) + ".level");
+}
+
+LevelFile::LevelFile(const std::filesystem::path& levels, int number)
+    : number(number), path_(pathOf(levels, number)), opened_(onDisk()) {}
+
+std::string LevelFile::onDisk() const { return Files::read(path_).value_or(""); }
+std::string LevelFile::version() const { return Sha256::of(opened_).substr(0, 16); }
+
+std::filesystem::path LevelFile::keptPath(const char* what) const {
+    return Device::dataFolder() / "strokes" / (std::to_string(number) + what);
+}
+
+void LevelFile::keep(const std::string& text) {
+    if (text == opened_) return accept(text);
+    FileWriter::write(keptPath(".opened"), opened_);
+    FileWriter::write(keptPath(".level"), text);
+}
+
+std::optional<std::string> LevelFile::kept() const {
+    auto text = FileWriter::read(keptPath(".level"));
+    return text && *text != opened_ ? text : std::nullopt;
+}
+
+std::string LevelFile::takeKept() {
+    std::string text = kept().value_or(opened_);
+    opened_ = FileWriter::read(keptPath(".opened")).value_or(opened_);
+    return text;
+}
+
+void LevelFile::accept(const std::string& text) {
+    opened_ = text;
+    FileWriter::deleteFile(keptPath(".level"));
+    FileWriter::deleteFile(keptPath(".opened"));
+}
+
+}

@@ -1,0 +1,391 @@
+#include "tools/editor/MapEditor.h"
+
+#include "app/GameSceneLoader.h"
+#include "core/files/FileWriter.h"
+#include "core/registry/ComponentProvider.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Time.h"
+#include "level/session/LobbyToInGamePasser.h"
+
+namespace game {
+
+DESCRIBE(MapEditor) {
+    using T = MapEditor;
+    d.base<Scriptlet>();
+    d.field("board", &T::board);
+    d.field("palette", &T::palette);
+    d.field("text", &T::text);
+    d.field("find", &T::find);
+    d.field("findHint", &T::findHint);
+    d.field("number", &T::number);
+    d.field("title", &T::title);
+    d.field("ware", &T::ware);
+    d.field("notice", &T::notice);
+    d.field("hardness", &T::hardness);
+    d.field("won", &T::won);
+    d.field("tools", &T::tools);
+    d.field("flat", &T::flat);
+    d.field("flatOn", &T::flatOn);
+    d.field("question", &T::question);
+    d.field("asked", &T::asked);
+    d.field("first", &T::first);
+    d.field("second", &T::second);
+    d.call("Leave", &T::leave);
+    d.call("OpenNext", &T::openNext);
+    d.call("OpenPrevious", &T::openPrevious);
+    d.call("AddLevel", &T::addLevel);
+    d.call("Undo", &T::undo);
+    d.call("Redo", &T::redo);
+    d.call("Save", &T::save);
+    d.call("Play", &T::play);
+    d.call("Use", &T::use);
+    d.call("AnswerFirst", &T::answerFirst);
+    d.call("AnswerSecond", &T::answerSecond);
+}
+
+namespace {
+
+constexpr const char *paintedLine = "#ffe9a0", *paintedSign = "#ffc22e", *wrongLine = "#ffd9d2",
+                     *wrongSign = "#ff9d9a";
+
+// Lines that this text has and the other hadn't, with the letters that differ.
+std::map<size_t, TextArea::Mark> difference(const std::string& before, const std::string& now) {
+    auto old = Text::split(before, "\n"), lines = Text::split(now, "\n");
+    size_t first = 0, last = 0; // so many alike at both ends
+    size_t most = std::min(old.size(), lines.size());
+    while (first < most && old[first] == lines[first]) ++first;
+    while (last < most - first && old[old.size() - 1 - last] == lines[lines.size() - 1 - last]) ++last;
+    std::map<size_t, TextArea::Mark> marks;
+    for (size_t i = first; i + last < lines.size(); ++i) {
+        size_t fromEnd = lines.size() - i;
+        auto* partner = fromEnd <= old.size() ? &old[old.size() - fromEnd] : nullptr;
+        if (partner && *partner == lines[i]) continue;
+        auto& mark = marks[i] = {*Colour::parse(paintedLine), *Colour::parse(paintedSign)};
+        for (size_t letter = 0; partner && partner->size() == lines[i].size() && letter < lines[i].size();
+             ++letter)
+            if ((*partner)[letter] != lines[i][letter]) mark.letters.insert(letter);
+    }
+    return marks;
+}
+
+// Which line of the text draws which row of the board, by its number from 0.
+std::map<size_t, int> rowsOfBoard(const std::vector<std::string>& lines) {
+    auto start = std::ranges::find_if(lines, [](auto& line) { return line.starts_with("board:"); });
+    std::vector<size_t> rows;
+    for (auto line = start; line != lines.end() && ++line != lines.end() && line->starts_with(" ");)
+        rows.push_back(size_t(line - lines.begin()));
+    std::map<size_t, int> found;
+    for (size_t i = 0; i < rows.size(); ++i) found[rows[i]] = int(rows.size() - 1 - i);
+    return found;
+}
+
+std::string valueOf(const std::vector<std::string>& lines, const std::string& name) {
+    for (const std::string& line : lines)
+        if (line.starts_with(name + ":"))
+            return Text::trim(Text::split(line.substr(name.size() + 1), "#")[0]);
+    return "";
+}
+
+}
+
+void MapEditor::onStart() {
+    desk_ = EditorDesk::instance();
+    question->setActive(false);
+    board->onBegin.add({this, &MapEditor::begin});
+    board->onMove.add({this, &MapEditor::move});
+    board->onEnd.add({this, &MapEditor::end});
+    text->onChange.add({this, &MapEditor::type});
+    find->onChange.add({this, [this](const std::string& part) { palette->search(part); }});
+    palette->onChoose.add({this, [this](const std::string& ware) {
+                               if (desk_->brush.way == BoardBrush::Way::Pick) use("Brush");
+                               desk_->brush.choose(ware);
+                           }});
+    palette->showChosen(desk_->brush.ware());
+    showTools();
+    if (desk_->hasLevel())
+        showLevel();
+    else
+        open(EditorDesk::firstLevel);
+}
+
+void MapEditor::open(int level) {
+    if (question->isActive()) return;
+    if (!desk_->has(level)) return tell(Text::format("There is no level {0}", level));
+    bool isWhole = desk_->open(level);
+    showLevel();
+    if (isWhole) return;
+    ask(desk_->file().name() + " has strokes that weren't saved", "Go on with them",
+        {this,
+         [this] {
+             desk_->takeKept();
+             showLevel();
+         }},
+        "Drop them", {this, [this] {
+                          desk_->openAnew();
+                          showLevel();
+                      }});
+}
+
+void MapEditor::showLevel() {
+    painted_.clear();
+    bot_.stop();
+    isTried_ = false;
+    changedAt_ = 0;
+    hardness->text = "";
+    won->fillAmount = 0;
+    text->setText(desk_->draft().text());
+    text->show(0);
+    tell("");
+    show();
+}
+
+void MapEditor::show() {
+    auto& draft = desk_->draft();
+    auto lines = Text::split(draft.text(), "\n");
+    number->text = std::to_string(desk_->file().number);
+    title->text = valueOf(lines, "name");
+    board->colours.clear();
+    for (const std::string& word : Text::split(valueOf(lines, "colours"), " "))
+        if (!word.empty() && std::isalpha(static_cast<unsigned char>(word[0])))
+            board->colours.push_back((word == "orange" ? "cyan" : word) + "Block");
+    board->board = draft.board();
+    Marks marks = painted_;
+    showErrors(marks);
+    text->marks = marks;
+}
+
+void MapEditor::showErrors(Marks& marks) {
+    auto lines = Text::split(desk_->draft().text(), "\n");
+    auto rows = rowsOfBoard(lines);
+    board->wrong.clear();
+    std::string general;
+    for (auto& [line, reason] : desk_->draft().errors()) {
+        if (line < 1 || size_t(line) > lines.size()) {
+            general = reason;
+            continue;
+        }
+        size_t index = size_t(line) - 1;
+        auto& mark = marks[index] = {*Colour::parse(wrongLine), *Colour::parse(wrongSign), {}, reason};
+        size_t blank = reason.rfind(' ');
+        if (blank == reason.npos || blank + 2 != reason.size()) continue; // it names no sign
+        int column = 0;
+        for (size_t i = 0; i < lines[index].size(); ++i) {
+            if (lines[index][i] == ' ') continue;
+            if (lines[index][i] == reason.back()) {
+                mark.letters.insert(i);
+                if (rows.contains(index)) board->wrong.insert({column, rows[index]});
+            }
+            ++column;
+        }
+    }
+    if (!general.empty()) tell(general, true);
+}
+
+void MapEditor::begin(IntVector2 place, bool takesOff) {
+    if (question->isActive()) return;
+    beforeStroke_ = desk_->draft().text();
+    desk_->brush.begin(desk_->draft(), place, takesOff);
+    showTools(); // a pick gives way to the brush
+    palette->showChosen(desk_->brush.ware());
+    onChange(beforeStroke_);
+}
+
+void MapEditor::move(IntVector2 place) {
+    if (!desk_->brush.isAtWork()) return;
+    desk_->brush.move(desk_->draft(), place);
+    onChange(beforeStroke_);
+}
+
+void MapEditor::end() {
+    if (!desk_->brush.isAtWork()) return;
+    desk_->brush.end(desk_->draft());
+    onChange(beforeStroke_);
+    desk_->file().keep(desk_->draft().text());
+}
+
+void MapEditor::type(const std::string& typed) {
+    std::string before = desk_->draft().text();
+    desk_->draft().type(typed);
+    painted_.clear();
+    onChange(before);
+    painted_.clear();
+    show();
+    desk_->file().keep(desk_->draft().text());
+}
+
+void MapEditor::onChange(const std::string& before) {
+    std::string now = desk_->draft().text();
+    if (now == text->text() && now == before) return;
+    tell("");
+    painted_ = difference(before, now);
+    if (now != text->text()) {
+        text->setText(now);
+        if (!painted_.empty()) text->show(painted_.rbegin()->first);
+    }
+    show();
+    bot_.stop();
+    isTried_ = false;
+    changedAt_ = Time::real();
+}
+
+void MapEditor::undo() {
+    std::string before = desk_->draft().text();
+    if (question->isActive() || !desk_->draft().undo()) return;
+    onChange(before);
+    desk_->file().keep(desk_->draft().text());
+}
+
+void MapEditor::redo() {
+    std::string before = desk_->draft().text();
+    if (question->isActive() || !desk_->draft().redo()) return;
+    onChange(before);
+    desk_->file().keep(desk_->draft().text());
+}
+
+void MapEditor::use(const std::string& tool) {
+    using Way = BoardBrush::Way;
+    auto& brush = desk_->brush;
+    if (tool == "Across") brush.mirrorsAcross = !brush.mirrorsAcross;
+    if (tool == "Up") brush.mirrorsUp = !brush.mirrorsUp;
+    for (auto& [name, way] : {std::pair{"Brush", Way::Brush},
+                              {"Rectangle", Way::Rectangle},
+                              {"Fill", Way::Fill},
+                              {"Pick", Way::Pick}})
+        if (tool == name) brush.way = way;
+    showTools();
+}
+
+void MapEditor::showTools() {
+    using Way = BoardBrush::Way;
+    auto& brush = desk_->brush;
+    for (auto& [name, isOn] : {std::pair{"Brush", brush.way == Way::Brush},
+                               {"Rectangle", brush.way == Way::Rectangle},
+                               {"Fill", brush.way == Way::Fill},
+                               {"Pick", brush.way == Way::Pick},
+                               {"Across", brush.mirrorsAcross},
+                               {"Up", brush.mirrorsUp}})
+        if (auto button = tools->child(std::string_view(name)))
+            button->get<Image>()->sprite = isOn ? flatOn : flat;
+}
+
+void MapEditor::onFrame() {
+    auto& brush = desk_->brush;
+    auto pointed = board->pointed();
+    board->mirrors = pointed ? brush.mirrored(desk_->draft(), *pointed) : std::vector<IntVector2>();
+    board->area = brush.area();
+    board->showsGenerators = brush.ware() == "generators";
+    findHint->node()->setActive(find->text().empty() && !find->isFocused());
+    std::string name = palette->pointed();
+    ware->text = !name.empty() ? name : brush.ware().empty() ? "what was picked" : brush.ware();
+    letBotPlay();
+}
+
+void MapEditor::letBotPlay() {
+    constexpr double rest = 0.5; // seconds after the last stroke
+    if (!isTried_ && Time::real() - changedAt_ > rest && !desk_->brush.isAtWork()) {
+        isTried_ = true;
+        if (!desk_->draft().errors().empty()) {
+            hardness->text = "";
+            won->fillAmount = 0;
+            return;
+        }
+        auto file = Device::dataFolder() / "tried.level";
+        FileWriter::writeNow(file, desk_->draft().text());
+        bot_.begin(file);
+        hardness->text = "The bot plays it …";
+    }
+    if (!bot_.isPlaying()) return;
+    auto figures = bot_.take();
+    if (bot_.isPlaying()) return;
+    if (!figures) {
+        hardness->text = "The bot can't play it";
+        return;
+    }
+    won->fillAmount = float(figures->won) / float(BotGames::games);
+    hardness->text = Text::format("Won {0} of {1}", figures->won, BotGames::games);
+    if (figures->won) hardness->text += Text::format(", {0} moves left", figures->left);
+    if (!figures->gotTo.empty()) hardness->text += ". Losses got to " + figures->gotTo;
+}
+
+void MapEditor::tell(const std::string& words, bool isWrong) {
+    notice->text = words;
+    notice->colour = *Colour::parse(isWrong ? "#ff8f98" : "#a9d6f2");
+}
+
+bool MapEditor::refusesErrors(const std::string& what) {
+    auto& errors = desk_->draft().errors();
+    if (errors.empty()) return false;
+    tell(what + (errors[0].line ? Text::format("line {0}: ", errors[0].line) : "") + errors[0].text, true);
+    if (errors[0].line) text->show(size_t(errors[0].line) - 1);
+    return true;
+}
+
+void MapEditor::save() {
+    if (question->isActive() || refusesErrors("Not saved. ")) return;
+    auto& file = desk_->file();
+    std::string theirs = file.onDisk();
+    if (theirs == file.opened() || theirs == desk_->draft().text()) return store();
+    ask(file.name() + " has changed since you opened it", "Keep mine",
+        {this,
+         [this, theirs] {
+             std::string mine = desk_->draft().text();
+             desk_->file().accept(theirs);
+             desk_->file().keep(mine);
+             store();
+         }},
+        "Take theirs", {this, [this] {
+                            desk_->openAnew();
+                            showLevel();
+                        }});
+}
+
+void MapEditor::store() {
+    tell("Saving …");
+    desk_->save({this, [this](const std::string& problem) {
+                     if (!problem.empty()) return tell("Not saved: " + problem, true);
+                     bool isHarder = text->text().find("\nband:") != std::string::npos;
+                     tell(desk_->file().name() + " is saved" +
+                          (isHarder ? Text::format(". Its band: ./play --headless --bot --level {0} --bands",
+                                                   desk_->file().number)
+                                    : ""));
+                 }});
+}
+
+void MapEditor::addLevel() {
+    if (question->isActive()) return;
+    tell("Adding a level …");
+    desk_->addLevel({this, [this](const std::string& problem) {
+                         problem.empty() ? showLevel() : tell("No new level: " + problem, true);
+                     }});
+}
+
+// It costs no life and changes nothing: see LobbyToInGamePasser::isEditor.
+void MapEditor::play() {
+    if (question->isActive() || refusesErrors("It can't be played. ")) return;
+    LobbyToInGamePasser::instance()->isEditor = LobbyToInGamePasser::instance()->doNotCompleteLevel = true;
+    GameSceneLoader::hasNoLessons = true;
+    GameSceneLoader::ownBoard = desk_->draft().board()->deepClone();
+    if (!D::i<IGameSceneLoader>()->loadLevel(desk_->model(), false)) tell("It can't be played now", true);
+}
+
+void MapEditor::leave() { Device::quit(); }
+
+void MapEditor::ask(const std::string& words, const std::string& firstAnswer, Action<> onFirst,
+                    const std::string& secondAnswer, Action<> onSecond) {
+    asked->text = words;
+    first->text = firstAnswer;
+    second->text = secondAnswer;
+    onFirst_ = std::move(onFirst);
+    onSecond_ = std::move(onSecond);
+    question->setActive(true);
+}
+
+void MapEditor::answer(Action<> chosen) {
+    question->setActive(false);
+    chosen();
+}
+void MapEditor::answerFirst() { answer(onFirst_); }
+void MapEditor::answerSecond() { answer(onSecond_); }
+
+}

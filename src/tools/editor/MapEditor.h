@@ -1,0 +1,77 @@
+// The screen of the level editor, the scene "mapEditor". Board and text are two views of one LevelDraft: what changes in one is
+// seen in the other.
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/TextArea.h"
+#include "tools/editor/BotGames.h"
+#include "tools/editor/DrawnBoard.h"
+#include "tools/editor/EditorDesk.h"
+#include "tools/editor/Palette.h"
+
+namespace game {
+
+class MapEditor : public Scriptlet {
+public:
+    Ref<DrawnBoard> board;
+    Ref<Palette> palette;
+    Ref<TextArea> text;
+    Ref<InputField> find;
+    Ref<Label> findHint, number, title, ware, notice, hardness;
+    Ref<Image> won;       // a bar
+    Ref<SceneNode> tools; // buttons, named as the operations of use()
+    Ref<Sprite> flat, flatOn;
+    Ref<SceneNode> question;
+    Ref<Label> asked, first, second;
+
+    void choose(const std::string& ware) { palette->choose(ware); }
+    void open(int level);
+
+    // For the buttons.
+    void leave();
+    void openNext() { open(desk_->file().number + 1); }
+    void openPrevious() { open(desk_->file().number - 1); }
+    void addLevel();
+    void undo();
+    void redo();
+    void save();
+    void play();
+    void use(const std::string& tool); // Brush, Rectangle, Fill, Pick, Across, Up
+    void answerFirst();
+    void answerSecond();
+
+    void onStart() override;
+    void onFrame() override;
+    static void describe(Describe<MapEditor>&);
+
+private:
+    using Marks = std::map<size_t, TextArea::Mark>;
+
+    void begin(IntVector2 place, bool takesOff);
+    void move(IntVector2 place);
+    void end();
+    void type(const std::string& text);
+    void onChange(const std::string& before); // the draft isn't as this any more
+    void show();
+    void showLevel(); // another one
+    void showTools();
+    void showErrors(Marks& marks);
+    void tell(const std::string& text, bool isWrong = false);
+    void ask(const std::string& text, const std::string& first, Action<> onFirst, const std::string& second,
+             Action<> onSecond);
+    void answer(Action<> chosen);
+    void store();
+    bool refusesErrors(const std::string& what);
+    void letBotPlay();
+
+    Ref<EditorDesk> desk_;
+    std::string beforeStroke_;
+    Marks painted_;
+    BotGames bot_;
+    double changedAt_ = 0;
+    bool isTried_ = false; // the bot has begun with the board as it is
+    Action<> onFirst_, onSecond_;
+};
+
+}
