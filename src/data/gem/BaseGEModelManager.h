@@ -45,6 +45,7 @@ protected:
     virtual void onLoadComplete();
     // The look-up by id and name. Of models with the same one the first counts.
     virtual void buildModelsCache();
+    GEModels& listOf(const Type& modelType); // throws for a type that the manager doesn't hold
 
 private:
     struct Index {
@@ -52,7 +53,6 @@ private:
         std::unordered_map<std::string, std::shared_ptr<GEModel>> byName;
     };
 
-    GEModels& listOf(const Type& modelType);
     void buildIndex(const Type& modelType);
     template<class Link> void linkModifications(void (*give)(ProductModel&, UDModifications));
     void failLoading();

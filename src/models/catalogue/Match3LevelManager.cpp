@@ -90,7 +90,7 @@ void Match3LevelManager::forgetUserLevel() {
     auto level = getLastAvailableLevel();
     if (!level || level->inGame() || level == preloadedLevel_) return;
     preloadedLevel_ = level;
-    loadInGame(level);
+    loadAhead(level);
 }
 
 // They follow each other; what comes after a gap is left out.

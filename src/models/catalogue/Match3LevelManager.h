@@ -45,6 +45,7 @@ public:
 
 protected:
     void onManagersLoaded() override;
+    virtual void loadAhead(const Level& level) { loadInGame(level); }
 
 private:
     Level getLastUserLevel(const Season& season) const;

@@ -8,6 +8,7 @@
 #include "data/sqlite/SQLiteModelProviderStrategyWrapper.h"
 #include "data/sqlite/UDModificationSQliteStrategy.h"
 #include "data/userdata/UDModification_Json_ModelProviderStrategy.h"
+#include "models/catalogue/FocusGroupModel.h"
 #include "models/catalogue/GEModel_Server_ModelProviderStrategy.h"
 #include "models/catalogue/InGameModel_SQLite_ModelProviderStrategy.h"
 #include "models/catalogue/InGameSelectorModel.h"
@@ -19,8 +20,8 @@ namespace {
 
 std::shared_ptr<AbstractModelProvider> createJsonProvider(
     std::shared_ptr<AbstractModelProviderStorageDriver> driver,
-    const std::shared_ptr<BaseJsonModelProviderStrategy>& general) {
-    OrderedMap<const Type*, JsonModelProviderStrategyWrapper::Place> places;
+    const std::shared_ptr<BaseJsonModelProviderStrategy>& general,
+    OrderedMap<const Type*, JsonModelProviderStrategyWrapper::Place> places = {}) {
     for (auto& kind : EntityKind::all())
         if (kind.jsonPath) places[&kind.type] = {general, kind.jsonPath};
     places[&Type::of<UDModification>()].strategy =
@@ -63,8 +64,9 @@ std::shared_ptr<AbstractModelProvider> GEModulesFactory::createJsonModelProvider
 
 std::shared_ptr<AbstractModelProvider> GEModulesFactory::createEditorJsonModelProvider(
     std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver) {
-    return createJsonProvider(std::move(storageDriver),
-                              std::make_shared<GEModel_Server_ModelProviderStrategy>());
+    auto general = std::make_shared<GEModel_Server_ModelProviderStrategy>();
+    return createJsonProvider(std::move(storageDriver), general,
+                              {{&Type::of<FocusGroupModel>(), {general, "focusGroups"}}});
 }
 
 std::shared_ptr<AbstractModelProvider> GEModulesFactory::createModelSQLiteProvider(int fileVersion) {

@@ -12,7 +12,7 @@ public:
     std::shared_ptr<AbstractModelProvider> createJsonModelProvider(
         std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver) const override;
 
-    // The same with boards, as the game server has it.
+    // The same with boards and focus groups, as an editor's server has it.
     static std::shared_ptr<AbstractModelProvider> createEditorJsonModelProvider(
         std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver);
 

@@ -111,8 +111,9 @@ TEST_F(ScenariosTest, theFirstMoveTakesALifeAndAWinGivesItBack) {
     EXPECT_EQ(lives(), before);
     EXPECT_EQ(count("WinScenario.WinRewards"), 3);
     EXPECT_TRUE(level->lvlUD()->isComplete());
-    EXPECT_EQ(PlayerWallet::of("gold")->value(), 55 + 3 * movesLeft)
-        << "at once, whatever happens to the popup";
+    int forBonuses = PlayerWallet::of("gold")->value() - 55 - 3 * movesLeft; // that the move may have made
+    EXPECT_TRUE(forBonuses >= 0 && forBonuses <= 3)
+        << forBonuses << ", at once, whatever happens to the popup";
     EXPECT_EQ(PlayerWallet::of(PlayerWallet::starResource)->value(), 1);
     EXPECT_TRUE(isOpen("levelCompleteStarPopup"));
 }

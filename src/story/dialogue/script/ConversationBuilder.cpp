@@ -125,7 +125,11 @@ ConversationBuilder::Entry ConversationBuilder::addEntry(const ScriptStep& step,
     if (step.number) lastNumber_ = step.number;
     Entry entry = makeEntry(step.number ? step.number * idsPerLine : freeId(step.row), step.row);
     bool followsPicture = std::ranges::any_of(from, [&](auto& one) { return pictures_.contains(one->id); });
-    if (followsPicture) addSequence(*entry, "SetBack()");
+    bool isBeforePicture = step.kind == Kind::Direction && !step.showsIsland; // a silence, or a sound
+    if (followsPicture && isBeforePicture)
+        pictures_.insert(entry->id);
+    else if (followsPicture)
+        addSequence(*entry, "SetBack()");
     if (step.kind == Kind::Direction)
         direct(step, *entry);
     else
@@ -153,6 +157,7 @@ void ConversationBuilder::direct(const ScriptStep& step, DialogueEntry& entry) {
     if (step.remembers) remembering_.insert(entry.id);
     int actor = script_.isBark ? step.performer : staging_.lastSpeaker();
     if (actor) setActor(entry, "Actor", actor);
+    if (command.starts_with("Leaves(")) staging_.leave(step.performer);
 }
 
 void ConversationBuilder::say(const ScriptStep& step, DialogueEntry& entry) {

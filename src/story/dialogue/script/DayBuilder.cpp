@@ -221,7 +221,10 @@ void frameDay(StoryScript& script) {
     auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);
     if (!end) end = talkOf(last, StoryScript::Moment::IsPaid, script);
     if (!end) return;
-    if (script.day >= firstDayOfTwoIslands) showIslands(last, end->steps);
+    if (script.day >= firstDayOfTwoIslands) {
+        showIslands(last, end->steps);
+        if (!last.fog.empty()) end->steps.push_back(direct(last, "look at it", "Delay(2.5)")); // it has gone
+    }
     end->steps.push_back(direct(last, "postcard", "LocationFinishPopup()"));
     end->steps.push_back(direct(last, "back", "CameraTo(back)"));
 }

@@ -17,4 +17,9 @@ Staging::Place Staging::speak(int speaker, int next) {
     return {isLeft, opposite ? opposite : next ? next : ScriptWords::player};
 }
 
+void Staging::leave(int person) {
+    for (int* place : {&left_, &right_})
+        if (*place == person) *place = 0;
+}
+
 }

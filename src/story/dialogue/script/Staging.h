@@ -14,6 +14,7 @@ public:
     };
     // `next`: the next other one who speaks; 0 for nobody.
     Place speak(int speaker, int next);
+    void leave(int person);                   // nobody stands there until somebody else speaks
     int lastSpeaker() const { return last_; } // 0 before the first
 
 private:

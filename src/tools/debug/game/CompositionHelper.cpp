@@ -1,7 +1,7 @@
 #include "tools/debug/game/CompositionHelper.h"
 
 #include "engine/device/Screen.h"
-#include "engine/ui/Gui.h"
+#include "tools/editor/Drawing.h"
 
 namespace game {
 
@@ -15,14 +15,12 @@ DESCRIBE(CompositionHelper) {
 
 void CompositionHelper::onGui() {
     if (!draw) return;
-    Colour before = std::exchange(Gui::colour, color);
     int right = int(Screen::size().x), bottom = int(Screen::size().y);
     for (int part : {1, 2}) {
         float x = float(right / 3 * part), y = float(bottom / 3 * part);
-        Gui::line({x, float(bottom)}, {x, 0}, float(width));
-        Gui::line({float(right), y}, {0, y}, float(width));
+        editor::Drawing::drawLine({x, float(bottom)}, {x, 0}, color, float(width));
+        editor::Drawing::drawLine({float(right), y}, {0, y}, color, float(width));
     }
-    Gui::colour = before;
 }
 
 }

@@ -24,9 +24,17 @@ public:
 
 }
 
+std::shared_ptr<GEModel> InGameModel_Server_StorageDriver::ownerOf(const Value& filter) const {
+    if (auto* name = filter.peek<std::string>()) {
+        auto models = models_.lock();
+        return models ? models->getModel<InGameSelectorModel>(*name) : nullptr;
+    }
+    return filter.as<std::shared_ptr<GEModel>>();
+}
+
 void InGameModel_Server_StorageDriver::beginLoadData(const ModelFilters& wanted, Action<Value> answer) {
     auto filter = wanted.find(&Type::of<InGameModel>());
-    auto owner = filter == wanted.end() ? nullptr : filter->second.as<std::shared_ptr<GEModel>>();
+    auto owner = filter == wanted.end() ? nullptr : ownerOf(filter->second);
     ServerJSONResponse::Callback cb = [answer](const JSONNode& json,
                                                const std::shared_ptr<IServerError>& error) {
         if (error) DebugConsole::log(error->msg(), LogType::Warning);
@@ -41,11 +49,11 @@ void InGameModel_Server_StorageDriver::beginLoadData(const ModelFilters& wanted,
 }
 
 std::shared_ptr<AbstractModelProvider> InGameModel_Server_StorageDriver::createServerSelectorModelProvider(
-    std::shared_ptr<IIngameModelProviderServerApi> serverApi) {
+    std::shared_ptr<IIngameModelProviderServerApi> serverApi, std::weak_ptr<AbstractGEModelManager> models) {
     OrderedMap<const Type*, JsonModelProviderStrategyWrapper::Place> places;
     places[&Type::of<InGameModel>()] = {std::make_shared<BoardStrategy>(), "ingame_data", false};
     return std::make_shared<BaseModelProvider>(
-        std::make_shared<InGameModel_Server_StorageDriver>(std::move(serverApi)),
+        std::make_shared<InGameModel_Server_StorageDriver>(std::move(serverApi), std::move(models)),
         std::make_shared<JsonModelProviderStrategyWrapper>(places));
 }
 

@@ -301,6 +301,12 @@ talk: seeds, when plank is built
 2 Panda (calm): Here.
 3 Ilka: You had them all the time?
 
+talk: soup, when plank is built
+1 Captain (calm): The soup is burning.
+[Captain leaves]
+2 Ilka (calm): Is it?
+3 Panda (calm): No.
+
 talk: alone, when plank is built
 1 Panda (calm): Soup?
 )"));
@@ -314,6 +320,7 @@ talk: alone, when plank is built
         }
     EXPECT_EQ(places, "ilka right, captain\ncaptain left, ilka\npanda right, captain\n"
                       "ilka left, panda\npanda right, ilka\nilka left, panda\n"
+                      "captain left, ilka\nilka left, panda\npanda right, ilka\n"
                       "panda left, player\n");
 }
 
