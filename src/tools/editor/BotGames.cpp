@@ -15,7 +15,7 @@ void BotGames::begin(const std::filesystem::path& text) {
     stop();
     int ends[2];
     if (pipe2(ends, O_CLOEXEC)) return;
-    std::string program = std::filesystem::canonical("/proc/self/exe").string();
+    std::string program = std::filesystem::canonical("/proc/self/exe").replace_filename("game").string();
     std::vector<std::string> words{program,   "--bot",      "--level", "1", "--games", std::to_string(games),
                                    "--board", text.string()};
     std::vector<char*> arguments;

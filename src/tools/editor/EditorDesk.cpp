@@ -1,5 +1,6 @@
 #include "tools/editor/EditorDesk.h"
 
+#include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Error.h"
@@ -36,6 +37,9 @@ Ref<EditorDesk> EditorDesk::instance() {
 }
 
 void EditorDesk::onCreate() {
+    // What the start has told would lie over the editor's own notices.
+    int last = Toast::log("", Toast::LogLevel::Debug, 0);
+    for (int id = 0; id <= last; ++id) Toast::stopLog(id);
     auto program = std::filesystem::canonical("/proc/self/exe");
     try {
         server_.emplace(levels, Device::dataFolder(), program.replace_filename("content").string(),

@@ -1,0 +1,84 @@
+#include "tools/editor/MapEditor.h"
+
+#include "core/files/FileWriter.h"
+#include "engine/assets/Bundle.h"
+#include "engine/base/Files.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
+#include "engine/scene/Scenes.h"
+#include "tests/support/TestGame.h"
+
+namespace game {
+
+namespace {
+
+const std::string shoal = R"(name: Shoal
+moves: 20
+goals: redBlock 9
+colours: red green blue
+board:
+    o o o o
+    o 1 1 o
+    o o o o
+)";
+
+class MapEditorTest : public testing::Test {
+protected:
+    MapEditorTest() {
+        EditorDesk::levels = Device::dataFolder() / "levels";
+        EditorDesk::firstLevel = 7;
+        Files::replace(EditorDesk::levels / "7.level", shoal);
+        Bundle::open(TestGame::withContent().content + "/bundles/tools");
+        Scenes::load("mapEditor");
+        game.frames(5);
+        editor = Scenes::find<MapEditor>();
+    }
+    ~MapEditorTest() { EditorDesk::levels = "content/levels"; }
+
+    void paint(const std::string& ware, IntVector2 place) {
+        editor->choose(ware);
+        Input::simulate().tap(editor->board->pointOf(place));
+        game.frames(4);
+    }
+
+    TestGame game{TestGame::withContent()};
+    Ref<MapEditor> editor;
+};
+
+}
+
+TEST_F(MapEditorTest, boardAndTextAreTwoViewsOfOneLevel) {
+    ASSERT_TRUE(editor);
+    EXPECT_EQ(editor->text->text(), shoal);
+    paint("bv_box3", {0, 0});
+    EXPECT_NE(editor->text->text().find("    3 o o o\n"), std::string::npos) << editor->text->text();
+    EXPECT_EQ(editor->text->marks.count(7), 1u) << "the painted line";
+    FileWriter::finish();
+    EXPECT_EQ(LevelFile(EditorDesk::levels, 7).kept(), editor->text->text()) << "each stroke is on the disk";
+    editor->undo();
+    EXPECT_EQ(editor->text->text(), shoal);
+
+    editor->text->onDown({});
+    editor->text->onUp({});
+    Input::add({.kind = InputEvent::Kind::Text, .finger = 0, .point = {}, .key = {}, .text = "hint "});
+    game.frames(2);
+    EXPECT_TRUE(editor->text->marks[0].note.size()) << "a wrong line says why";
+    editor->save();
+    EXPECT_TRUE(editor->notice->text.starts_with("Not saved. line 1")) << editor->notice->text;
+    editor->undo();
+    EXPECT_TRUE(editor->text->marks[0].note.empty());
+}
+
+TEST_F(MapEditorTest, whatSomebodyElseWroteIsNotOverwritten) {
+    paint("bv_box3", {0, 0});
+    Files::replace(EditorDesk::levels / "7.level", "name: Other\n");
+    editor->save();
+    EXPECT_TRUE(editor->question->isActive());
+    EXPECT_EQ(editor->asked->text, "7.level has changed since you opened it");
+    editor->answerSecond();
+    EXPECT_EQ(editor->text->text(), "name: Other\n");
+    EXPECT_EQ(*Files::read(EditorDesk::levels / "7.level"), "name: Other\n");
+}
+
+}
