@@ -33,18 +33,25 @@ public:
     // Both tell what went wrong, or nothing.
     void save(Action<std::string> done);
     void addLevel(Action<std::string> done); // behind the last one; it's open then
+    // The levels between hand their boards on by one place, as the player's progress goes by numbers. Broken off, it leaves one
+    // board twice, and this one as strokes of its new number that weren't saved.
+    void moveTo(int number, Action<std::string> done);
 
     void onCreate() override;
     static void describe(Describe<EditorDesk>&);
 
 private:
     int lastLevel() const;
+    // `before`: what stands there now, as far as one knows.
+    void send(int number, const std::string& text, const std::string& before, Action<std::string> done);
+    void handOn(std::vector<std::pair<int, std::string>> boards, Action<std::string> done);
 
     std::optional<LevelFile> file_;
     std::optional<LevelDraft> draft_;
     std::optional<editor::EditorServer> server_;
     std::set<int> seen_;        // levels that were open in this run
     std::map<int, int> newIds_; // of levels that it has added, by their numbers
+    int adding_ = 0;            // a level that the server was asked for, until it answers
     bool isBusy_ = false;
 };
 

@@ -15,7 +15,7 @@ LevelFile::LevelFile(const std::filesystem::path& levels, int number)
     : number(number), path_(pathOf(levels, number)), opened_(onDisk()) {}
 
 std::string LevelFile::onDisk() const { return Files::read(path_).value_or(""); }
-std::string LevelFile::version() const { return Sha256::of(opened_).substr(0, 16); }
+std::string LevelFile::versionOf(const std::string& text) { return Sha256::of(text).substr(0, 16); }
 
 std::filesystem::path LevelFile::keptPath(const char* what) const {
     return Device::dataFolder() / "strokes" / (std::to_string(number) + what);

@@ -17,7 +17,7 @@ public:
 
     const std::string& opened() const { return opened_; } // what stood there then, or was saved since
     std::string onDisk() const;
-    std::string version() const; // of what was opened, as the editor's server counts
+    static std::string versionOf(const std::string& text); // as the editor's server counts
 
     void keep(const std::string& text); // a stroke
     // What an earlier run didn't save; taking it also takes what had been opened then.

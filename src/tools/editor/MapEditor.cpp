@@ -31,10 +31,12 @@ DESCRIBE(MapEditor) {
     d.field("asked", &T::asked);
     d.field("first", &T::first);
     d.field("second", &T::second);
+    d.field("answerField", &T::answerField);
     d.call("Leave", &T::leave);
     d.call("OpenNext", &T::openNext);
     d.call("OpenPrevious", &T::openPrevious);
     d.call("AddLevel", &T::addLevel);
+    d.call("MoveLevel", &T::moveLevel);
     d.call("Undo", &T::undo);
     d.call("Redo", &T::redo);
     d.call("Save", &T::save);
@@ -342,13 +344,13 @@ void MapEditor::save() {
 
 void MapEditor::store() {
     tell("Saving …");
-    desk_->save({this, [this](const std::string& problem) {
-                     if (!problem.empty()) return tell("Not saved: " + problem, true);
-                     bool isHarder = text->text().find("\nband:") != std::string::npos;
-                     tell(desk_->file().name() + " is saved" +
-                          (isHarder ? Text::format(". Its band: ./play --headless --bot --level {0} --bands",
-                                                   desk_->file().number)
-                                    : ""));
+    bool hasBands = text->text().find("\nband:") != std::string::npos;
+    desk_->save({this, [this, hasBands, level = desk_->file().number](const std::string& problem) {
+                     std::string name = std::to_string(level) + ".level";
+                     if (!problem.empty()) return tell(name + " isn't saved: " + problem, true);
+                     std::string command =
+                         Text::format(". Its band: ./play --headless --bot --level {0} --bands", level);
+                     tell(name + " is saved" + (hasBands ? command : ""));
                  }});
 }
 
@@ -358,6 +360,21 @@ void MapEditor::addLevel() {
     desk_->addLevel({this, [this](const std::string& problem) {
                          problem.empty() ? showLevel() : tell("No new level: " + problem, true);
                      }});
+}
+
+void MapEditor::moveLevel() {
+    if (question->isActive()) return;
+    auto move = [this] {
+        int target = Text::parse<int>(answerField->text()).value_or(0);
+        tell("Moving …");
+        desk_->moveTo(target, {this, [this](const std::string& problem) {
+                                   problem.empty() ? showLevel() : tell("Not moved: " + problem, true);
+                               }});
+    };
+    ask(Text::format("Level {0} becomes level", desk_->file().number), "Move", {this, move}, "Leave it", {});
+    answerField->node()->setActive(true);
+    answerField->setText("");
+    answerField->focus();
 }
 
 // It costs no life and changes nothing: see LobbyToInGamePasser::isEditor.
@@ -378,6 +395,7 @@ void MapEditor::ask(const std::string& words, const std::string& firstAnswer, Ac
     second->text = secondAnswer;
     onFirst_ = std::move(onFirst);
     onSecond_ = std::move(onSecond);
+    answerField->node()->setActive(false);
     question->setActive(true);
 }
 

@@ -24,6 +24,7 @@ public:
     Ref<Sprite> flat, flatOn;
     Ref<SceneNode> question;
     Ref<Label> asked, first, second;
+    Ref<InputField> answerField; // for a number
 
     void choose(const std::string& ware) { palette->choose(ware); }
     void open(int level);
@@ -33,6 +34,7 @@ public:
     void openNext() { open(desk_->file().number + 1); }
     void openPrevious() { open(desk_->file().number - 1); }
     void addLevel();
+    void moveLevel();
     void undo();
     void redo();
     void save();

@@ -74,15 +74,20 @@ bool Palette::isSeen(const Item& item) const {
     return y - half >= rect().y && y + half <= rect().max().y + 1;
 }
 
-const Palette::Item* Palette::itemAt(Vec2 screen) const {
+std::optional<Vec2> Palette::toOwn(Vec2 screen) const {
     auto canvas = node()->inParents<Canvas>();
     auto camera = canvas ? canvas->shownBy() : nullptr;
-    if (!camera) return nullptr;
+    if (!camera) return {};
     Vec2 point = node()->toLocal(camera->ray(screen).atZ(node()->position().z)).xy();
+    return contains(point) ? std::optional(point) : std::nullopt;
+}
+
+const Palette::Item* Palette::itemAt(Vec2 screen) const {
+    auto point = toOwn(screen);
     for (auto& item : items_) {
-        Vec2 way = point - pointOf(item);
-        if (!item.isCaption && isSeen(item) && std::abs(way.x) < across / 2 && std::abs(way.y) < down / 2)
-            return &item;
+        Vec2 way = point.value_or(Vec2()) - pointOf(item);
+        bool isNear = std::abs(way.x) < across / 2 && std::abs(way.y) < down / 2;
+        if (point && isNear && !item.isCaption && isSeen(item)) return &item;
     }
     return nullptr;
 }
@@ -110,7 +115,7 @@ void Palette::choose(const std::string& ware) {
 
 void Palette::onFrame() {
     float most = std::max(0.f, height_ - rect().height);
-    if (float steps = Input::wheel().y; steps != 0 && itemAt(Input::pointer())) scroll_ -= steps * down;
+    if (float steps = Input::wheel().y; steps != 0 && toOwn(Input::pointer())) scroll_ -= steps * down;
     scroll_ = std::clamp(scroll_, 0.f, most);
 }
 

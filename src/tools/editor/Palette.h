@@ -39,6 +39,7 @@ private:
         bool isCaption = false;
     };
     void arrange();
+    std::optional<Vec2> toOwn(Vec2 screen) const; // none: it's elsewhere
     const Item* itemAt(Vec2 screen) const;
     Vec2 pointOf(const Item& item) const;
     bool isSeen(const Item& item) const;

@@ -1,6 +1,7 @@
 #include "data/entities/ModelFactory.h"
 #include "data/providers/ReadOnlyModelProvider.h"
 #include "data/resources/ResourceUserData.h"
+#include "engine/base/Files.h"
 #include "engine/libs/Web.h"
 #include "models/catalogue/FocusGroupModel.h"
 #include "models/catalogue/GEModel_Server_ModelProviderStrategy.h"
@@ -505,6 +506,27 @@ TEST_F(EditorTest, makesNothingTwiceWhenAnAnswerGetsLost) {
     EXPECT_EQ(save(*manager), "");
     EXPECT_EQ(models->getModels<LvlModel>().size(), again->getModels<LvlModel>().size() - 1);
     EXPECT_FALSE(std::filesystem::exists(folder / "levels" / (season->name() + ".season")));
+}
+
+TEST_F(EditorTest, changesNothingElseInALevelsText) {
+    auto manager = open(ServerApiSettings::debug);
+    auto level = manager->editedModels()->getModel<LvlModel>("60");
+    std::shared_ptr<InGameModel> board;
+    for (int i = 0; i < 5 && !board; ++i) { // other programs may keep the machine busy
+        bool isAnswered = false;
+        manager->editedModels()->loadInGameModel(level, [&](const std::shared_ptr<InGameModel>& found) {
+            board = found;
+            isAnswered = true;
+        });
+        waitFor([&] { return isAnswered; });
+    }
+    ASSERT_TRUE(board);
+    EXPECT_FALSE(board->winConditionModels.empty());
+    std::string before = Files::read(folder / "levels/60.level").value();
+    level->setTitle("The Giant Squid");
+    EXPECT_EQ(save(*manager), "");
+    EXPECT_EQ(Files::read(folder / "levels/60.level").value(),
+              Text::replace(before, "name: The Squid", "name: The Giant Squid"));
 }
 
 TEST_F(EditorTest, savesBoardsOfTheLocalDatabases) {
