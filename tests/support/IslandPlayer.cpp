@@ -59,7 +59,12 @@ std::string IslandPlayer::state() const {
     if (!isThere()) return "the island isn't there";
     auto* quest = tasks()->current();
     auto popup = D::i<IPopupManager>()->activePopup();
-    return (quest ? quest->name : "no task") + (tasks()->isOpen() ? ", open" : "") +
+    auto object = tasks()->thing();
+    auto site = object ? object->buildingObject() : nullptr;
+    std::string build = site ? ", built in " + std::to_string(site->secondsLeft()) + " s" : "";
+    auto button = S::di<QuestPopupButton>();
+    build += button && button->isCalling() ? ", calls" : "";
+    return (quest ? quest->name : "no task") + build + (tasks()->isOpen() ? ", open" : "") +
            (popup ? ", popup " + popup->node()->name : "") +
            (DialogueManager::isConversationActive()
                 ? ", talk " + ParlivoController::instance()->lastConversationStarted()

@@ -38,24 +38,24 @@ protected:
 }
 
 TEST_F(SoundControllerTest, playsWhatIsRegisteredUnderItsName) {
-    auto bell = makeSound("bell");
-    EXPECT_FALSE(sounds().play("bell"));
+    auto bell = makeSound("testBell");
+    EXPECT_FALSE(sounds().play("testBell"));
     EXPECT_FALSE(sounds().play(""));
     sounds().registerSound(bell);
-    EXPECT_TRUE(sounds().play("bell"));
+    EXPECT_TRUE(sounds().play("testBell"));
     EXPECT_TRUE(bell->isPlaying());
     EXPECT_FLOAT_EQ(bell->defaultVolume(), 0.6f);
-    sounds().stop("bell");
+    sounds().stop("testBell");
     EXPECT_FALSE(bell->isPlaying());
 
-    auto later = makeSound("bell");
+    auto later = makeSound("testBell");
     sounds().registerSound(later);
     sounds().unregisterSound(bell);
-    EXPECT_TRUE(sounds().play("bell")) << "the scene that goes late takes off its own sounds only";
+    EXPECT_TRUE(sounds().play("testBell")) << "the scene that goes late takes off its own sounds only";
     destroy(later->node());
     game.frames(1);
     sounds().removeDestroyedSounds();
-    EXPECT_FALSE(sounds().play("bell"));
+    EXPECT_FALSE(sounds().play("testBell"));
 }
 
 TEST_F(SoundControllerTest, aSoundThatIsStillLoadingIsSilent) {
