@@ -7,6 +7,7 @@
 #include "engine/device/InputScript.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
+#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
 #include "lobby/world/select/ImageSelectUI.h"
 #include "lobby/world/select/SelectUIChangeTutorial.h"
 #include "story/dialogue/running/DialogueManager.h"
@@ -45,6 +46,8 @@ bool IslandPlayer::finishTask(int seconds) {
             holdThing(S::di<SelectUIChangeTutorial>()->tutorialClickTarget);
         else if (DialogueManager::isConversationActive())
             endTalk();
+        else if (AbstractLobbyTutorial::isTutorialRunning())
+            Input::simulate().key(Key::Back); // a lesson of something else
         else if (auto button = S::di<QuestPopupButton>(); button && button->isCalling())
             button->click(); // what is over waits there for its end
         auto object = isThere() ? tasks()->thing() : nullptr;

@@ -37,7 +37,8 @@ protected:
     // Until that quest is over; levels are won whenever stars are lacking.
     void playOn(PlayedGame& game, const std::string& lastQuest, const Action<std::string>& finished = {}) {
         std::string begun = game.island.state();
-        ASSERT_TRUE(finishTask(game)) << "at first " << begun << "; before " << lastQuest << ": " << game.island.state();
+        ASSERT_TRUE(finishTask(game))
+            << "at first " << begun << "; before " << lastQuest << ": " << game.island.state();
         while (!isOver(lastQuest)) {
             auto tasks = game.island.tasks();
             std::string quest = tasks->current()->name;
