@@ -3,11 +3,8 @@
 namespace game {
 
 std::string newGuid() {
-    static thread_local std::mt19937_64 random = [] {
-        std::random_device device;
-        std::seed_seq seed{device(), device(), device(), device()};
-        return std::mt19937_64(seed);
-    }();
+    std::random_device device; // no generator of ours: a forked process would go on with the same numbers
+    auto random = [&] { return uint64_t(device()) << 32 | device(); };
     uint64_t high = (random() & ~0xF000ull) | 0x4000ull;      // version 4
     uint64_t low = (random() & ~(3ull << 62)) | (2ull << 62); // variant 1
     char text[37];

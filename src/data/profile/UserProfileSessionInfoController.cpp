@@ -5,7 +5,6 @@
 #include "core/steplets/StepletRunner.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/resources/ResourceUserData.h"
-#include "engine/base/Random.h"
 
 namespace game {
 
@@ -14,8 +13,8 @@ DESCRIBE(UserProfileSessionInfoController) {
 }
 
 int UserProfileSessionInfoController::currentSessionID() {
-    static Random ids{std::random_device()()}; // its own, so that it changes no level
-    if (!currentSessionID_) currentSessionID_ = ids.range(0, std::numeric_limits<int>::max());
+    // Of the device, so that it changes no level, and a forked process has another one.
+    if (!currentSessionID_) currentSessionID_ = int(std::random_device()() >> 1);
     return *currentSessionID_;
 }
 

@@ -1,5 +1,6 @@
 #include "tools/debug/menu/LobbyToolsMenu.h"
 
+#include "app/scenes/SceneLoaderManager.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/flow/camera/CameraController.h"
 
@@ -8,11 +9,20 @@ namespace game {
 DESCRIBE(LobbyToolsMenu) {
     d.base<DebugToolsList>();
     d.field("canvasBlueprint", &LobbyToolsMenu::canvasBlueprint);
+    d.field("playerNameUpdater", &LobbyToolsMenu::playerNameUpdater);
 }
 
 void LobbyToolsMenu::onEnable() {
     DebugToolsList::onEnable();
     if (canvasBlueprint) canvasBlueprint->setActive(true);
+    if (playerNameUpdater) playerNameUpdater->updateName();
+    SceneLoaderManager::instance()->sceneLoadStart.add({this, &LobbyToolsMenu::onSceneLoadStart});
+}
+
+void LobbyToolsMenu::onDisable() {
+    camera_ = {};
+    if (auto scenes = SceneLoaderManager::instance())
+        scenes->sceneLoadStart.remove({this, &LobbyToolsMenu::onSceneLoadStart});
 }
 
 void LobbyToolsMenu::showMenu() {
