@@ -34,7 +34,7 @@ protected:
         if (level_ == "next" || level_ == "previous" || level_ == "again") {
             if (!present) throw Error("no level comes next");
             int way = level_ == "next" ? 1 : level_ == "previous" ? -1 : 0;
-            int number = Text::parse<int>(present->title()).value_or(0);
+            int number = Text::parse<int>(present->name()).value_or(0);
             name_ = way && number ? std::to_string(number + way) : present->name();
         } else {
             name_ = level_;

@@ -1,10 +1,8 @@
 #include "app/scenes/SceneLoaderManager.h"
-#include "core/acts/Act.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "core/steplets/StepletRunner.h"
 #include "data/sync/WaitForSyncOperation.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
@@ -12,9 +10,9 @@
 #include "level/Events.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "lobby/ports/IPlayButton.h"
-#include "main/acts/Obstacles.h"
 #include "models/catalogue/EpisodeModel.h"
 #include "models/catalogue/RuxaLevelManager.h"
+#include "tools/acts/JourneyAct.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -22,25 +20,22 @@ namespace game {
 namespace {
 
 // As if they had been played: each brings its star, and whoever counts wins hears of it.
-class WinAct : public Act {
+class WinAct : public JourneyAct {
 public:
-    WinAct() : Act("win", "the next so many levels count as won, each with its star") {
+    WinAct() : JourneyAct("win", "the next so many levels count as won, each with its star") {
         takes("levels", levels_);
     }
-    std::string obstacle() const override { return whyGameIsBusy(); }
-    void begin() override {
-        if (levels_ < 1) throw Error(text() + ": there is nothing to win");
-        winning_ = StepletRunner::immortalInstance()->runSteplet(winLevels(levels_));
-    }
-    int reaching() const override { return winning_.isRunning() ? endless : 0; }
     static void describe(Describe<WinAct>&);
 
-private:
-    static Steplet winLevels(int count) {
+protected:
+    void check() override {
+        if (levels_ < 1) throw Error(text() + ": there is nothing to win");
+    }
+    Steplet go() override {
         Lock screen = D::i<IUILocker>()->lockGui(false);
         auto levels = RuxaLevelManager::instance();
         LobbyToInGamePasser::instance()->doNotCompleteLevel = false;
-        for (; count > 0; count--) {
+        for (int won = 0; won < levels_; won++) {
             auto level = levels->getLastAvailableLevel();
             if (!level) {
                 DebugConsole::log("All levels are won.");
@@ -50,12 +45,12 @@ private:
             std::ranges::copy(PlayerWallet::of(PlayerWallet::starResource)->createModificationByValue(1),
                               std::back_inserter(changes));
             PlayerWallet::apply(changes);
-            LevelWon won{{.lvlTitle = level->title(),
-                          .episodeName = level->episode()->name(),
-                          .difficulty = 1,
-                          .isMainSeason = true}};
-            won.isFirstLevelComplete = true;
-            notify(won);
+            LevelWon news{{.lvlTitle = level->title(),
+                           .episodeName = level->episode()->name(),
+                           .difficulty = 1,
+                           .isMainSeason = true}};
+            news.isFirstLevelComplete = true;
+            notify(news);
             co_yield nullptr;
         }
         if (auto button = S::di<IPlayButton>()) button->updateLevel();
@@ -65,11 +60,11 @@ private:
         while (SceneLoaderManager::instance()->isLoading()) co_yield nullptr;
     }
 
+private:
     int levels_ = 0;
-    Steplet winning_;
 };
 
-DESCRIBE(WinAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(WinAct) { d.base<JourneyAct>().creates<Act>(); }
 
 }
 

@@ -1,4 +1,4 @@
-// The card around a tool. Its title is the name of the tool's node; one that begins with "_" has none.
+// The card around a tool. Its title is the name of the tool's node.
 #pragma once
 
 #include "core/game.h"
