@@ -118,10 +118,6 @@ class Game:
             return own
         if mine["changes"] and not direction:
             return None
-        if direction == "use_device" and known and not mine["social"]:
-            self.players[known]["social"] = ""  # the player's other devices are asked the same at their next log-in
-            self.players[known].save()
-            return own
         return known or self.new_player()
 
     def groups_of(self, player):
