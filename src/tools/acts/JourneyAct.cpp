@@ -27,10 +27,10 @@ std::string JourneyAct::obstacle() const {
 
 void JourneyAct::begin() {
     check();
-    way_ = StepletRunner::immortalInstance()->runSteplet(travel());
+    way_ = StepletRunner::immortalInstance()->runSteplet(travel(shared_from_this()));
 }
 
-Steplet JourneyAct::travel() {
+Steplet JourneyAct::travel(std::shared_ptr<JourneyAct> act) {
     if (auto talk = ParlivoController::instance(); talk && talk->isConversationActive())
         talk->stopConversation();
     auto popups = D::i<IPopupManager>();
@@ -38,7 +38,7 @@ Steplet JourneyAct::travel() {
         if (auto popup = popups->activePopup()) popups->closePopup(popup);
         co_yield nullptr;
     }
-    co_yield go();
+    co_yield act->go();
     while (D::i<IGameSceneLoader>()->isLoading()) co_yield nullptr;
 }
 

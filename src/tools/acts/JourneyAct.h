@@ -6,7 +6,7 @@
 
 namespace game {
 
-class JourneyAct : public Act {
+class JourneyAct : public Act, public std::enable_shared_from_this<JourneyAct> {
 public:
     std::string obstacle() const override; // empty: a level or the island is there
     void begin() override;
@@ -20,7 +20,7 @@ protected:
     virtual Steplet go() = 0; // nothing stands in the way now
 
 private:
-    Steplet travel();
+    static Steplet travel(std::shared_ptr<JourneyAct> act); // who began it need not keep it
 
     Steplet way_;
 };
