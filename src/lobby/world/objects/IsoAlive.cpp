@@ -184,6 +184,8 @@ void IsoAlive::enableCharacter(int x, int y, float angle, Action<> done) {
     leaveSeat(true);
     driver_->setPosition({float(x), float(y)});
     if (rotatableBody) rotatableBody->setLocalEuler({0, angle, 0});
+    if (!isCharacterEnabled()) alpha_ = 0;
+    node()->setActive(true);
     while (isHidden()) IsoFieldObject::show(false);
     showBody(true);
     enableCharacter(std::move(done));
@@ -464,7 +466,7 @@ void IsoAlive::hide() {
     showBody(false);
 }
 
-// Nobody vanishes in plain sight.
+// Nobody vanishes in plain sight, or is there all of a sudden.
 void IsoAlive::showBody(bool isShown) {
     auto setAlpha = [this](float alpha) {
         alpha_ = alpha;
