@@ -4,6 +4,7 @@
 #include "engine/base/Action.h"
 #include "engine/scene/Scriptlet.h"
 #include "tools/editor/BoardBrush.h"
+#include "tools/editor/BotGames.h"
 #include "tools/editor/LevelFile.h"
 #include "tools/editor/server/EditorServer.h"
 
@@ -21,6 +22,9 @@ public:
     static Ref<EditorDesk> instance(); // made when it's asked for
 
     BoardBrush brush;
+    // How the bot has fared, and with which text.
+    std::string tried;
+    std::optional<BotGames::Figures> figures;
 
     LevelFile& file() { return *file_; }
     LevelDraft& draft() { return *draft_; }

@@ -143,10 +143,11 @@ void MapEditor::openNear(int way) {
 void MapEditor::showLevel() {
     painted_.clear();
     bot_.stop();
-    isTried_ = false;
+    isTried_ = !desk_->tried.empty() && desk_->tried == desk_->draft().text(); // back from a trial
     changedAt_ = 0;
     hardness->text = "";
     won->fillAmount = 0;
+    if (isTried_) showFigures();
     text->setText(desk_->draft().text());
     text->show(0);
     tell("");
@@ -182,6 +183,7 @@ void MapEditor::showErrors(Marks& marks) {
             continue;
         }
         size_t index = size_t(line) - 1;
+        if (auto known = marks.find(index); known != marks.end() && !known->second.note.empty()) continue;
         auto& mark = marks[index] = {*Colour::parse(wrongLine), *Colour::parse(wrongSign), {}, reason};
         size_t blank = reason.rfind(' ');
         if (blank == reason.npos || blank + 2 != reason.size()) continue; // it names no sign
@@ -365,11 +367,18 @@ void MapEditor::letBotPlay() {
     if (!bot_.isPlaying()) return;
     auto figures = bot_.take();
     if (bot_.isPlaying()) return;
+    desk_->figures = figures;
+    desk_->tried = desk_->draft().text();
+    showFigures();
+}
+
+void MapEditor::showFigures() {
+    auto& figures = desk_->figures;
+    won->fillAmount = figures ? float(figures->won) / float(BotGames::games) : 0;
     if (!figures) {
         hardness->text = "The bot can't play it";
         return;
     }
-    won->fillAmount = float(figures->won) / float(BotGames::games);
     hardness->text = Text::format("Won {0} of {1}", figures->won, BotGames::games);
     if (figures->won) hardness->text += Text::format(", {0} moves left", figures->left);
     if (!figures->gotTo.empty()) hardness->text += ". Losses got to " + figures->gotTo;

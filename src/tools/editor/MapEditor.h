@@ -71,6 +71,7 @@ private:
     void store();
     bool refusesErrors(const std::string& what);
     void letBotPlay();
+    void showFigures(); // how it fared
 
     Ref<EditorDesk> desk_;
     std::string beforeStroke_, noted_; // the kind of line whose places are shown
