@@ -4,7 +4,6 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/base/Maths.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/IsoWorld.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
@@ -16,7 +15,6 @@ namespace game {
 namespace {
 
 constexpr const char *walkBool = "walk", *runBool = "run";
-constexpr float unseenStep = 0.25f; // tiles
 
 // In tiles' edges, without the turn at its end.
 double wayOnPicture(const ComputableRoute& route) {
@@ -29,18 +27,6 @@ double wayOnPicture(const ComputableRoute& route) {
         way +=
             distance(at(route.lastTurn() * float(i) / pieces), at(route.lastTurn() * float(i + 1) / pieces));
     return way / world->tileSize;
-}
-
-// With all of them, from the feet on that place to the hat.
-bool isInPicture(Vec2 tiles) {
-    constexpr float halfWidth = 0.5f, height = 1.2f; // in world units
-    auto camera = Camera::main();
-    auto world = Scenes::find<IsoWorld>();
-    if (!camera || !world) return true;
-    Vec3 feet(world->toScreen(Vec3(tiles + Vec2(0.5f, 0.5f), 0)), 0);
-    Vec3 low = camera->worldToViewport(feet - Vec3(halfWidth, 0, 0)),
-         high = camera->worldToViewport(feet + Vec3(halfWidth, height, 0));
-    return low.x < 1 && low.y < 1 && high.x > 0 && high.y > 0;
 }
 
 }
@@ -102,8 +88,6 @@ Steplet IsoAliveDriver::mainDriverSteplet(std::vector<Vec2> tiles) {
     setBool(walkBool, true);
     for (float t = 0; person_;) {
         t += currentSpeed() * float(Time::delta()) / person_->turnDuration / route.totalLength();
-        if (person_->isSent()) // what nobody sees of it takes no time
-            while (t <= 1 && !isInPicture(route.eval(t).position)) t += unseenStep / route.totalLength();
         if (!(t <= 1)) co_return arrive(tiles.back());
         auto [position, tangent] = route.eval(t);
         setPosition(position);

@@ -19,8 +19,7 @@ public:
     bool isForceCompleting = false; // turns take no time
 
     // `specialBool` is a flag of the person's animator that is on as long as they walk: "run" makes them run. Where no
-    // way leads there, they go as near as they can. Whom a conversation sends is soon there: they walk only where they are
-    // seen.
+    // way leads there, they go as near as they can.
     void walk(TileLight target, std::string specialBool, std::optional<float> finalAngle,
               Action<> onComplete);
     void rotateWithAnim(float heading, Action<> onComplete);

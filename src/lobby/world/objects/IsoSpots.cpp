@@ -46,6 +46,11 @@ IsoActionSequence IsoSpots::Spot::way(const std::string& personName, const std::
 std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object, const IsoAlive& person) {
     auto& tiles = S::di<IsoFieldController>()->tiles();
     auto isFree = [&](TileLight tile) { return tiles.isFree(tile) && !person.isTakenByAnother(tile); };
+    // Right before or behind somebody else one of them is hidden.
+    auto isInLine = [&](TileLight tile) {
+        return person.isTakenByAnother({tile.x + 1, tile.y + 1}) ||
+               person.isTakenByAnother({tile.x - 1, tile.y - 1});
+    };
     auto iso = object.isoObject();
     // On a pier rather than before it, once it carries.
     auto detour = [&](const Spot& spot) {
@@ -67,7 +72,8 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
             return tiles.has(before) && !tiles.isFree(before);
         };
         return *std::ranges::min_element(free, {}, [&](const Spot& spot) {
-            return person.isoDistanceTo(spot.place) + float(detour(spot)) + (isOnThing(spot) ? 50 : 0);
+            return person.isoDistanceTo(spot.place) + float(detour(spot)) + (isOnThing(spot) ? 50 : 0) +
+                   (isInLine(FieldTiles::tileAt(spot.place)) ? 6 : 0);
         });
     };
     auto spots = object.node()->get<IsoSpots>();
@@ -75,7 +81,8 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
     if (dynamic_cast<const IsoAlive*>(&object)) // beside each other, as the viewer sees it
         if (auto spot = nearest({{{1, -1}, 270}, {{-1, 1}, 90}})) return spot;
     Vec2 middle = middleOf(object);
-    auto beside = tiles.findNearest(middle, isFree);
+    auto beside = tiles.findNearest(middle, [&](TileLight tile) { return isFree(tile) && !isInLine(tile); });
+    if (!beside) beside = tiles.findNearest(middle, isFree);
     if (!beside) return {};
     Vec2 place(float(beside->x), float(beside->y));
     return Spot{place, headingTo(place, middle)};
