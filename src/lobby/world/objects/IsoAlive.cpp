@@ -301,7 +301,10 @@ void IsoAlive::sitDown(double seconds) {
 
 void IsoAlive::leaveSeat(bool atOnce) {
     seat_.reset();
-    if (beforeSeat_) slideTo(Vec3(*std::exchange(beforeSeat_, {}), 0), atOnce ? 0 : gettingUp);
+    if (!beforeSeat_) return;
+    Vec2 place = *std::exchange(beforeSeat_, {});
+    if (!atOnce) driver_->plan(FieldTiles::tileAt(place), heading()); // nobody else goes there meanwhile
+    slideTo(Vec3(place, 0), atOnce ? 0 : gettingUp);
 }
 
 void IsoAlive::slideTo(Vec3 iso, double seconds) {
