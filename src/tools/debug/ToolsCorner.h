@@ -1,4 +1,4 @@
-// Where the sign lies that opens the panel: out of the way of what is played. F1 does the same, F2 opens the quick menu.
+// Where the sign lies that opens the panel: out of the way of what is played. F1 opens and closes it, F2 the quick menu.
 #pragma once
 
 #include "engine/ui/UiRect.h"
