@@ -1,5 +1,6 @@
 // Players who left at the end of a day of the first week, when there was no second one. They find everything as it was, and the
 // next day begins by itself. tests/first_week_test.py plays on with them to the story's last word.
+#include "core/acts/Act.h"
 #include "core/json/JSON.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -15,7 +16,6 @@
 #include "story/quests/questlog/QuestPopupButton.h"
 #include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
-#include "tools/debug/ToolHand.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -96,7 +96,7 @@ TEST_F(FirstWeekTest, goesOnWithTheNextDay) {
 TEST_F(FirstWeekTest, whoHasWonAllLevelsIsCalledToTheTasks) {
     playAfterDay(6, [](PlayedGame& game) {
         game.engine.seconds(0.5); // the next day is about to begin
-        ToolHand::doActs("win 50");
+        Act::of({"win", "50"})->begin();
         game.engine.seconds(5);
         EXPECT_EQ(PlayedGame::count(PlayerWallet::starResource), 50);
         ASSERT_TRUE(game.island.finishTask()) << game.island.state();
