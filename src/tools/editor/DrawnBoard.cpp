@@ -190,7 +190,8 @@ void DrawnBoard::drawMarks(Brush& brush) const {
     for (auto& place : board->spawnCellPositions)
         draw(brush, spawn, Vec2(float(place.columm), float(place.row)) + Vec2(-inCorner, -inCorner),
              {.size = small});
-    for (IntVector2 place : board->boostsNoSpawnPositions) draw(brush, noSpawn, toVec(place) + Vec2(-inCorner, inCorner), {.size = small});
+    for (IntVector2 place : board->boostsNoSpawnPositions)
+        draw(brush, noSpawn, toVec(place) + Vec2(-inCorner, inCorner), {.size = small});
     for (IntVector2 place : board->reshuffleIgnoredPositions)
         draw(brush, noMix, toVec(place) + Vec2(inCorner, inCorner), {.size = small});
     auto way = Assets::load<Sprite>("board/way");

@@ -437,8 +437,8 @@ void MapEditor::store() {
     askedAt_ = Time::real();
     std::string now = text->text(), name = desk_->file().name(), advice;
     if (now.find("\nband:") != now.npos && playedPart(now) != playedPart(desk_->file().opened()))
-        advice = Text::format(". Renew its band: ./play --headless --bot --bands --levels {0}",
-                              desk_->title());
+        advice =
+            Text::format(". Renew its band: ./play --headless --bot --bands --levels {0}", desk_->title());
     desk_->save({this, [this, name, advice](const std::string& problem) {
                      problem.empty() ? tell(name + " is saved" + advice)
                                      : tell(name + " isn't saved: " + problem, true);
