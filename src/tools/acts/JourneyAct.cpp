@@ -4,6 +4,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/base/Describe.h"
+#include "engine/base/Error.h"
 #include "engine/scene/Time.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
@@ -28,6 +29,10 @@ std::string JourneyAct::obstacle() const {
 void JourneyAct::begin() {
     check();
     way_ = StepletRunner::immortalInstance()->runSteplet(travel(shared_from_this()));
+}
+
+void JourneyAct::step(int) {
+    if (!failure_.empty()) throw Error(std::exchange(failure_, ""));
 }
 
 Steplet JourneyAct::travel(std::shared_ptr<JourneyAct> act) {
