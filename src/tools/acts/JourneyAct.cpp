@@ -1,5 +1,6 @@
 #include "tools/acts/JourneyAct.h"
 
+#include "app/scenes/SceneLoaderManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
@@ -21,8 +22,10 @@ std::string JourneyAct::obstacle() const {
     if (!loader || loader->isLoading()) return "the game is on its way to another scene";
     auto island = S::di<IsoFieldController>();
     auto level = S::di<FMInGameCycleController>();
-    bool isThere =
-        island ? island->isInitialized() : level && level->currentInGameState() >= InGameState::started;
+    bool isThere = island ? island->isInitialized()
+                   : level
+                       ? level->currentInGameState() >= InGameState::started
+                       : SceneLoaderManager::activeSceneType() == SceneType::Lobby; // such as the night sky
     return isThere ? "" : "neither a level nor the island is there";
 }
 

@@ -70,7 +70,7 @@ TEST_F(LevelActsTest, aChangedBoardGoesOn) {
     ASSERT_TRUE(at(6, 3)->block()->decoratedBlock());
     EXPECT_EQ(at(6, 3)->block()->decoratedBlock()->blockModel->view, "blueBlock");
     play("exchange 3,1 4,2"); // three red ones beside each other
-    game.seconds(0.5);
+    game.seconds(2);          // until they have flown to the goal's sign
     settle();
     EXPECT_LE(session()->currentWinConditions().at(0)->remaining(), 2);
     EXPECT_EQ(session()->currentStep(), 0) << "it is no move";

@@ -77,7 +77,7 @@ protected:
         for (auto& tab : view->toolTabs()) {
             tab->openTab();
             for (auto& card : view->node()->allInChildren<ToolCard>()) {
-                Ref<SceneNode> tool = card->place->children().at(0);
+                Ref<SceneNode> tool = card->place->children().back();
                 all.push_back({tab, tool, tool->name});
             }
         }
@@ -119,12 +119,17 @@ protected:
     }
 
     // By touches, on a board of the test's own.
-    void winLevel() {
+    void expectLevelCanBeWon() {
         GameSceneLoader::ownBoard = TestBoard::readPicture("  G B R B G B\n"
                                                            "  B Y G R B Y\n"
                                                            "  R R B Y R R\n");
-        playActs(*game, "level 1; goal redBlock -2; swap 4,2 4,1");
+        playActs(*game, "speed 1; level 1; goal redBlock -2");
+        game->seconds(3);
+        EXPECT_EQ(Time::scale(), 1);
+        EXPECT_FALSE(D::i<DelayedChanges>()->isLocked());
+        for (auto& locker : Scenes::findAll<GUILocker>(Inactive::Include)) EXPECT_FALSE(locker->isShowed());
         auto level = S::di<FMInGameCycleController>()->currentLvl();
+        playActs(*game, "swap 4,2 4,1");
         game->seconds(15);
         EXPECT_TRUE(level->lvlUD()->isComplete());
     }
@@ -139,6 +144,16 @@ protected:
 class EndingToolsTest : public OpenPanel, public testing::WithParamInterface<const char*> {
 protected:
     void SetUp() override {} // no engine may run when a process parts
+
+    template<class Job> End play(Job job) {
+        return runInProcess([&] {
+            open();
+            errors.clear();
+            goTo(GetParam());
+            job();
+            EXPECT_EQ(errors, std::vector<std::string>());
+        });
+    }
 };
 
 }
@@ -156,33 +171,16 @@ TEST_P(PressedToolsTest, nonsenseBreaksNothing) {
         use(tool, text);
         EXPECT_EQ(errors, std::vector<std::string>()) << scene << ", " << tool.name << ", \"" << text << '"';
     }
-    playActs(*game, "speed 1; scene Lobby");
-    game->seconds(1);
-    EXPECT_EQ(D::i<DelayedChanges>()->isLocked(), DialogueManager::isConversationActive());
-    for (auto& locker : Scenes::findAll<GUILocker>(Inactive::Include)) EXPECT_FALSE(locker->isShowed());
-    EXPECT_TRUE(D::i<IPopupManager>()->isPopupOpenedOrOpening() || Time::scale() == 1) << Time::scale();
-    winLevel();
+    expectLevelCanBeWon();
 }
 INSTANTIATE_TEST_SUITE_P(Scenes, PressedToolsTest,
                          testing::Combine(testing::Values("Lobby", "Level", "fm_darkMode"),
                                           testing::ValuesIn(texts)));
 
-TEST_P(EndingToolsTest, doWhatTheyAreThereFor) {
+TEST_P(EndingToolsTest, aCrashEndsTheProgramAtOnce) {
     enum Moment { Nothing, Pressed, GoesOn };
-    const std::string scene = GetParam();
     auto& moment = shared<Moment>();
-    auto inProcess = [&](auto job) {
-        moment = Nothing;
-        End end = runInProcess([&] {
-            open();
-            errors.clear();
-            goTo(scene);
-            job();
-        });
-        std::filesystem::remove_all(folder);
-        return end;
-    };
-    EXPECT_EQ(inProcess([&] {
+    EXPECT_EQ(play([&] {
                   auto crash = tool("Crash");
                   moment = Pressed;
                   use(crash, "");
@@ -190,26 +188,30 @@ TEST_P(EndingToolsTest, doWhatTheyAreThereFor) {
               }),
               End::ChecksFailed); // as a program that has failed
     EXPECT_EQ(moment, Pressed);
+}
 
-    EXPECT_EQ(inProcess([&] {
+TEST_P(EndingToolsTest, aWipeCanBeCalledOffAndLeavesANewPlayer) {
+    EXPECT_EQ(play([&] {
                   playActs(*game, "win 2");
-                  goTo(scene);
+                  goTo(GetParam());
                   auto wipe = tool("Delete progress");
                   use(wipe, "");
                   game->seconds(2);
-                  use(wipe, ""); // the player has thought better of it
+                  use(wipe, "");
                   game->seconds(8);
                   EXPECT_FALSE(Engine::isQuitting());
+                  EXPECT_EQ(RuxaLevelManager::instance()->getUserLevel(), 3);
                   use(wipe, "");
                   game->seconds(8);
                   EXPECT_TRUE(Engine::isQuitting());
-                  EXPECT_EQ(errors, std::vector<std::string>());
                   start();
                   EXPECT_EQ(RuxaLevelManager::instance()->getUserLevel(), 1);
               }),
               End::Normal);
+}
 
-    EXPECT_EQ(inProcess([&] {
+TEST_P(EndingToolsTest, aMomentIsKeptUnderEachPlainName) {
+    EXPECT_EQ(play([&] {
                   auto keeper = tool("Snapshots");
                   keeper.tab->openTab();
                   auto press = [&](const char* name) {
@@ -226,16 +228,20 @@ TEST_P(EndingToolsTest, doWhatTheyAreThereFor) {
                   EXPECT_FALSE(Engine::isQuitting());
                   press("Restore");
                   EXPECT_TRUE(Engine::isQuitting());
-                  EXPECT_EQ(errors, std::vector<std::string>());
-              }),
-              End::Normal);
-
-    EXPECT_EQ(inProcess([&] {
-                  use(tool("Reports"), "");
-                  EXPECT_EQ(errors, std::vector<std::string>{"Error: Test report for CrashReporter"});
               }),
               End::Normal);
 }
+
+TEST_P(EndingToolsTest, anExceptionAndAStandstillAreSurvived) {
+    EXPECT_EQ(play([&] {
+                  use(tool("Reports"), "");
+                  EXPECT_EQ(std::exchange(errors, {}),
+                            std::vector<std::string>{"Error: Test report for CrashReporter"});
+                  expectLevelCanBeWon();
+              }),
+              End::Normal);
+}
+
 INSTANTIATE_TEST_SUITE_P(Scenes, EndingToolsTest, testing::Values("Lobby", "Level"));
 
 }
