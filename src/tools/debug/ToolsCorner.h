@@ -1,5 +1,5 @@
-// Where the sign lies that opens the panel: out of the way of what is played. F1 does the same, F2 opens the quick menu. Beside
-// it a level that the editor tries out has the way back.
+// Where the sign lies that opens the panel: out of the way of what is played. F1 opens and closes it, F2 the quick menu. Beside
+// the sign a level that the editor tries out has the way back.
 #pragma once
 
 #include "engine/ui/UiRect.h"
