@@ -5,6 +5,7 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
+#include "lobby/world/fog/FogOfWarManager.h"
 #include "lobby/world/objects/IsoFieldController.h"
 
 namespace game {
@@ -45,7 +46,10 @@ IsoActionSequence IsoSpots::Spot::way(const std::string& personName, const std::
 
 std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object, const IsoAlive& person) {
     auto& tiles = S::di<IsoFieldController>()->tiles();
-    auto isFree = [&](TileLight tile) { return tiles.isFree(tile) && !person.isTakenByAnother(tile); };
+    auto isFree = [&](TileLight tile) {
+        return tiles.isFree(tile) && !person.isTakenByAnother(tile) &&
+               !FogOfWarManager::hidesPersonOn({float(tile.x), float(tile.y)});
+    };
     // Right before or behind somebody else one of them is hidden.
     auto isInLine = [&](TileLight tile) {
         return person.isTakenByAnother({tile.x + 1, tile.y + 1}) ||
@@ -149,6 +153,7 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& obj
         for (int y = first.y - around; y < first.y + int(iso->size.y) + around; y++) {
             if (!tiles.isFree({x, y}) || isTaken({x, y})) continue;
             Vec2 place{float(x), float(y)}, way = place - middle;
+            if (FogOfWarManager::hidesPersonOn(place)) continue;
             bool isInside = x >= first.x && y >= first.y && float(x) < float(first.x) + iso->size.x &&
                             float(y) < float(first.y) + iso->size.y; // on a pier
             float hidden = isInside ? 0 : std::max(0.f, halfThing + halfPerson - std::abs(way.x - way.y));
