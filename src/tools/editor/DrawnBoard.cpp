@@ -235,7 +235,7 @@ void DrawnBoard::drawNotes(Brush& brush) {
         draw(brush, frame, toVec(place), {.size = 0.86f, .colour = *Colour::parse("#ffc22e")});
         if (word.empty()) continue;
         auto& text = words_[next++];
-        text.set(word, {.font = {}, .size = 20}, {cell(), cell()});
+        text.set(word, {.font = {}, .size = 20, .shrink = true}, {cell(), cell()});
         Affine at = node()->world();
         at.origin = at.point(corner() + toVec(place) * cell());
         text.draw(brush, at, {.colour = {}, .rimColour = *Colour::parse("#0b3350"), .rim = 2});

@@ -189,6 +189,10 @@ void MapEditor::showErrors(Marks& marks) {
     board->wrong.clear();
     std::string general;
     for (auto& [line, reason] : desk_->draft().errors()) {
+        IntVector2 place;
+        if (size_t at = reason.find("(column "); at != reason.npos) // as InGameModelValidator says it
+            if (std::sscanf(reason.c_str() + at, "(column %d, row %d)", &place.x, &place.y) == 2)
+                board->wrong.insert(place - IntVector2{1, 1});
         if (line < 1 || size_t(line) > lines.size()) {
             general = reason;
             continue;
