@@ -165,7 +165,11 @@ void DrawnBoard::drawPlace(Brush& brush, const CellPositionModel& position) cons
         if (!block) continue;
         auto colour = chosen_.find({position.column, position.row});
         bool isAny = block->view.starts_with("randomBlock") && colour != chosen_.end();
-        if (auto* look = looks->find(isAny ? colour->second : block->view))
+        auto* look = looks->find(isAny ? colour->second : block->view);
+        if (!look && !isAny) // it becomes one of these
+            for (const std::string& view : block->getPossibleGeneratedBlocks())
+                if (!look) look = looks->find(view);
+        if (look)
             draw(brush, look->spriteFor(block->lifeCount), place, {});
         else if (isAny)
             draw(brush, anyColour, place, {.size = 0.7f});
