@@ -241,6 +241,7 @@ void MapEditor::end() {
 void MapEditor::type(const std::string& typed) {
     constexpr double pause = 1; // seconds
     std::string before = desk_->draft().text();
+    if (question->isActive()) return text->setText(before); // else strokes could go that it asks about
     bool goesOn = typedAt_ == changedAt_ && Time::real() - typedAt_ < pause;
     desk_->draft().type(typed, goesOn);
     painted_.clear();
@@ -320,6 +321,10 @@ void MapEditor::showTools() {
 }
 
 void MapEditor::readKeys() {
+    if (question->isActive()) {
+        if (Input::keyWentDown(Key::Return)) return answerFirst();
+        if (Input::keyWentDown(Key::Back)) return answerSecond();
+    }
     if (Input::keyWentDown(Key::Undo)) undo();
     if (Input::keyWentDown(Key::Redo)) redo();
     if (Input::keyWentDown(Key::Save)) save();
