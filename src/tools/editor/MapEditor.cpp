@@ -348,7 +348,7 @@ void MapEditor::onFrame() {
 
 void MapEditor::explain() {
     static const std::pair<const char*, const char*> helps[]{
-        {"Brush", "Brush: paints each place"},
+        {"Brush", "Brush: paints each place. The other mouse button takes off what lies on top"},
         {"Rectangle", "Rectangle: drag from corner to corner"},
         {"Fill", "Fill: all that hangs together and is alike"},
         {"Pick", "Pick: takes over all layers of a place"},
@@ -365,6 +365,15 @@ void MapEditor::explain() {
     if (name.empty()) name = desk_->brush.ware();
     std::string help = palette->helpOf(name);
     ware->text = name.empty() ? "What was picked" : name + (help.empty() ? "" : ": " + help);
+    auto place = board->pointed();
+    if (!place || !help.empty()) return;
+    auto layers = desk_->draft().pick(*place); // by the names that goals take, too
+    auto there = layers.blocks;
+    std::ranges::copy(layers.ground, std::back_inserter(there));
+    ware->text += Text::format("\nOn {0},{1}: {2}", place->x + 1, place->y + 1,
+                               !layers.isThere ? "no position"
+                               : there.empty() ? "nothing"
+                                               : Text::join(there, " + "));
 }
 
 void MapEditor::showNotes() {
