@@ -8,18 +8,6 @@
 
 namespace game {
 
-namespace {
-
-void raiseDust(Vec2 tile) {
-    auto dust = Assets::load<SceneNode>("island/Puff");
-    auto world = Scenes::find<IsoWorld>();
-    if (!dust || !world) return;
-    Vec2 place = world->toScreen(Vec3(tile + Vec2(0.5f, 0.5f), 0));
-    if (DustyWay::isSeen(place)) destroy(instantiateAt(dust, Vec3(place + Vec2(0, 0.5f), -5)), 2);
-}
-
-}
-
 void DustyWay::take(IsoActionSequence& way, const IsoAlive& person, Vec2 place) {
     way.actions[0].actionType = IsoActionType::TeleportOnTile;
     raiseDust(person.isoPosition());
@@ -31,6 +19,14 @@ bool DustyWay::isSeen(Vec2 place) {
     if (!camera) return true;
     Bounds seen = camera->viewBox();
     return seen.contains(Vec3(place, seen.centre().z));
+}
+
+void DustyWay::raiseDust(Vec2 tile) {
+    auto dust = Assets::load<SceneNode>("island/Puff");
+    auto world = Scenes::find<IsoWorld>();
+    if (!dust || !world) return;
+    Vec2 place = world->toScreen(Vec3(tile + Vec2(0.5f, 0.5f), 0));
+    if (isSeen(place)) destroy(instantiateAt(dust, Vec3(place + Vec2(0, 0.5f), -5)), 2);
 }
 
 }

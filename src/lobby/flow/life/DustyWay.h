@@ -9,7 +9,8 @@ class DustyWay {
 public:
     // Its first action leads to the place, which is no longer a walk then.
     static void take(IsoActionSequence& way, const IsoAlive& person, Vec2 place);
-    static bool isSeen(Vec2 place); // in the world
+    static void raiseDust(Vec2 tile); // where somebody sees it
+    static bool isSeen(Vec2 place);   // in the world
 };
 
 }
