@@ -151,7 +151,7 @@ void FMUserDataBinder::restartQuests(const Quests& quests) {
 void FMUserDataBinder::tryApplyStartingQuest() {
     auto prefs = D::i<PersistentPrefsManager>();
     auto parameters = D::i<GameParameters>();
-    std::string start = firstQuest;
+    std::string start = std::exchange(firstQuest, "");
     if (start.empty() && parameters) start = parameters->data().getString(startingQuestKey);
     if (!prefs || prefs->getInt(startingQuestApplied, 0)) return;
     prefs->setInt(startingQuestApplied, 1);
