@@ -132,6 +132,28 @@ class EditorServerTest(unittest.TestCase):
             self.assertEqual(self.ask("DELETE", f"{season}/6/level/91"), (200, {"id": 91}))
         self.assertEqual(files_in(self.levels), before)
 
+    def test_levels_of_a_live_event_are_written_in_its_folder_alone(self):
+        levels = self.folder / "project/content/bundles/buoys/levels"
+        shutil.copytree(ROOT / "content/bundles/buoys/levels", levels)
+        before = files_in(self.folder / "project")
+        self.start(levels)
+        status, models = self.ask("GET", f"{ADMIN}models")
+        self.assertEqual((status, [one["name"] for one in models["levels"]]), (200, [f"buoys/{i + 1}" for i in range(10)]))
+        for name, new in (("buoys/4", "moves: 23"), ("buoys/10", "moves: 24")):
+            number = next(one["id"] for one in models["levels"] if one["name"] == name)
+            opened = self.ask("GET", f"{ADMIN}level/view&id={number}")[1]
+            self.assertEqual(opened["file"], f"{name.removeprefix('buoys/')}.level")
+            text = re.sub(r"moves: \d+", new, opened["text"])
+            sent = {"text": text, "version": opened["version"]}
+            self.assertEqual(self.ask("PUT", f"{ADMIN}level/save&id={number}", sent)[0], 200)
+            self.assertEqual((levels / opened["file"]).read_text(encoding="utf-8"), text)
+        for path, sent in (("season", {"name": "season3"}), ("season/1/episode", {"name": "The Atoll"}),
+                           ("season/1/episode/6/level", {"name": "91"})):
+            self.assertIn(self.ask("POST", f"/editor-api/{path}", sent)[0], (400, 404), path)
+        now = files_in(self.folder / "project")
+        self.assertEqual({name.rpartition("/")[2] for name in now | before if now.get(name) != before.get(name)},
+                         {"4.level", "10.level"})
+
     def test_what_somebody_has_changed_meanwhile_stays(self):
         save, view = f"{ADMIN}level/save&id=60", f"{ADMIN}level/view&id=60"
         opened = self.ask("GET", view)[1]

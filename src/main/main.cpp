@@ -47,6 +47,7 @@
 
 using namespace game;
 using Clock = std::chrono::steady_clock;
+using Acts = std::vector<std::shared_ptr<Act>>;
 
 namespace {
 
@@ -140,7 +141,7 @@ std::map<std::string, int> giftsOf(const Arguments& arguments, const Options& op
 }
 
 // The game that runs already looks at the link when the player comes back to it.
-bool handsLinkOver(const std::vector<std::shared_ptr<Act>>& acts, const std::string& folder) {
+bool handsLinkOver(const Acts& acts, const std::string& folder) {
     for (auto& act : acts)
         if (auto link = std::dynamic_pointer_cast<LinkAct>(act)) {
             bool isTaken = IdentitySdk::handOver(link->address(), folder);
@@ -156,50 +157,27 @@ bool isPlayedByPerson(const Arguments& arguments) {
            arguments.talk.empty();
 }
 
-// False when the bot has met a fault.
-bool play(const Arguments& arguments) {
-    TouchScript touches;
-    if (!arguments.touches.empty()) {
-        auto text = Files::read(arguments.touches);
-        if (!text) throw Error("can't read " + arguments.touches);
-        touches = TouchScript(*text);
-    }
-    auto acts = arguments.actsOf(Act::When::Playing);
-    acts.insert(acts.end(), arguments.play.begin(), arguments.play.end());
-    ActScript hand(acts);
-    std::optional<PictureSeries> series;
-    if (arguments.shotEvery) series.emplace(arguments);
+TouchScript touchesOf(const Arguments& arguments) {
+    if (arguments.touches.empty()) return {};
+    auto text = Files::read(arguments.touches);
+    if (!text) throw Error("can't read " + arguments.touches);
+    return TouchScript(*text);
+}
 
-    if (!arguments.isHeadless && !Window::isPossible())
-        throw Error("There is no display here; ./play --headless plays without one.");
-    Options options = engineOptions(arguments);
-    auto launching = arguments.actsOf(Act::When::Launching);
-    auto isAsked = [&](const char* act) {
-        return std::ranges::any_of(launching, [&](auto& one) { return one->name == act; });
-    };
-    bool isEditor = isAsked("edit"); // which writes levels through a server of its own
-    if (isEditor) options.network = true;
-    if (isEditor && arguments.data.empty() && !options.data.empty()) options.data += "/editor";
-    if (arguments.data.empty() && !options.data.empty() && isAsked("won")) {
-        options.data += "/tried"; // beside the progress that is there
-        std::filesystem::remove_all(options.data);
-    }
-    if (options.data.empty() && !arguments.isHeadless)
-        throw NoGame("no_home", "There is no home folder; --data FOLDER says where to keep the progress.");
-    std::optional<FolderLock> lock;
-    if (!options.data.empty()) lock.emplace(options.data);
-    if (lock && lock->isTaken() && handsLinkOver(launching, options.data)) return true;
-    if (lock && lock->isTaken())
-        throw NoGame("game_runs_already", "Another copy of the game runs with " + options.data);
-    if (arguments.isFresh && !options.data.empty()) dropCopies(options);
-    auto gifts = giftsOf(arguments, options);
-    Engine engine(options);
-    std::optional<StoryBot> story;
-    if (arguments.playsStory) story.emplace(options.seed);
-    std::optional<StoryShots> shots;
-    if (story && !arguments.shots.empty()) shots.emplace(arguments.shots, story->watch());
-    std::optional<TalkRun> talk;
-    if (!arguments.talk.empty()) talk.emplace(arguments);
+bool isAsked(const Acts& acts, const char* name) {
+    return std::ranges::any_of(acts, [&](auto& act) { return act->name == name; });
+}
+
+// Who edits levels or tries something out does it beside the progress that is there.
+void stepAside(std::string& folder, const Acts& launching) {
+    if (isAsked(launching, "edit")) folder += "/editor";
+    if (!isAsked(launching, "won")) return;
+    folder += "/tried";
+    if (!FolderLock(folder).isTaken()) std::filesystem::remove_all(folder);
+}
+
+// What it has to know before its first scene.
+void prepareGame(const Arguments& arguments, const Acts& launching) {
     PlayerConsent::isPersonThere = isPlayedByPerson(arguments);
     if (auto workshop = Workshop::find()) workshop->open();
     for (auto& act : launching) {
@@ -223,6 +201,41 @@ bool play(const Arguments& arguments) {
     GameSceneLoader::hasNoLessons = arguments.hasNoLessons;
     GameSceneLoader::botPlays = arguments.isBot;
     if (arguments.isOffline) Device::facts().online = false;
+}
+
+// False when the bot has met a fault.
+bool play(const Arguments& arguments) {
+    TouchScript touches = touchesOf(arguments);
+    auto acts = arguments.actsOf(Act::When::Playing);
+    acts.insert(acts.end(), arguments.play.begin(), arguments.play.end());
+    ActScript hand(acts);
+    std::optional<PictureSeries> series;
+    if (arguments.shotEvery) series.emplace(arguments);
+
+    if (!arguments.isHeadless && !Window::isPossible())
+        throw Error("There is no display here; ./play --headless plays without one.");
+    Options options = engineOptions(arguments);
+    auto launching = arguments.actsOf(Act::When::Launching);
+    bool isEditor = isAsked(launching, "edit"); // which writes levels through a server of its own
+    if (isEditor) options.network = true;
+    if (arguments.data.empty() && !options.data.empty()) stepAside(options.data, launching);
+    if (options.data.empty() && !arguments.isHeadless)
+        throw NoGame("no_home", "There is no home folder; --data FOLDER says where to keep the progress.");
+    std::optional<FolderLock> lock;
+    if (!options.data.empty()) lock.emplace(options.data);
+    if (lock && lock->isTaken() && handsLinkOver(launching, options.data)) return true;
+    if (lock && lock->isTaken())
+        throw NoGame("game_runs_already", "Another copy of the game runs with " + options.data);
+    if (arguments.isFresh && !options.data.empty()) dropCopies(options);
+    auto gifts = giftsOf(arguments, options);
+    Engine engine(options);
+    std::optional<StoryBot> story;
+    if (arguments.playsStory) story.emplace(options.seed);
+    std::optional<StoryShots> shots;
+    if (story && !arguments.shots.empty()) shots.emplace(arguments.shots, story->watch());
+    std::optional<TalkRun> talk;
+    if (!arguments.talk.empty()) talk.emplace(arguments);
+    prepareGame(arguments, launching);
     std::optional<OwnServer> ownServer;
     if (std::string server = isEditor ? "" : serverOf(arguments, options, ownServer); !server.empty()) {
         auto build = CustomBuildSettings::instance();

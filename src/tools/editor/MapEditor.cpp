@@ -5,8 +5,11 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "engine/device/Input.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
 #include "level/session/LobbyToInGamePasser.h"
+#include "models/ingame/LevelImporter.h"
 
 namespace game {
 
@@ -24,6 +27,8 @@ DESCRIBE(MapEditor) {
     d.field("notice", &T::notice);
     d.field("hardness", &T::hardness);
     d.field("won", &T::won);
+    d.field("wide", &T::wide);
+    d.field("high", &T::high);
     d.field("tools", &T::tools);
     d.field("flat", &T::flat);
     d.field("flatOn", &T::flatOn);
@@ -42,6 +47,7 @@ DESCRIBE(MapEditor) {
     d.call("Save", &T::save);
     d.call("Play", &T::play);
     d.call("Use", &T::use);
+    d.call("Resize", &T::resize);
     d.call("AnswerFirst", &T::answerFirst);
     d.call("AnswerSecond", &T::answerSecond);
 }
@@ -129,13 +135,19 @@ void MapEditor::open(int level) {
                       }});
 }
 
+void MapEditor::openNear(int way) {
+    if (int level = desk_->next(way)) return open(level);
+    tell(way > 0 ? "This is the last one" : "This is the first one");
+}
+
 void MapEditor::showLevel() {
     painted_.clear();
     bot_.stop();
-    isTried_ = false;
+    isTried_ = !desk_->tried.empty() && desk_->tried == desk_->draft().text(); // back from a trial
     changedAt_ = 0;
     hardness->text = "";
     won->fillAmount = 0;
+    if (isTried_) showFigures();
     text->setText(desk_->draft().text());
     text->show(0);
     tell("");
@@ -145,13 +157,16 @@ void MapEditor::showLevel() {
 void MapEditor::show() {
     auto& draft = desk_->draft();
     auto lines = Text::split(draft.text(), "\n");
-    number->text = std::to_string(desk_->file().number);
+    number->text = desk_->file().title();
     title->text = valueOf(lines, "name");
+    wide->text = std::to_string(draft.size().x) + " wide";
+    high->text = std::to_string(draft.size().y) + " high";
     board->colours.clear();
     for (const std::string& word : Text::split(valueOf(lines, "colours"), " "))
         if (!word.empty() && std::isalpha(static_cast<unsigned char>(word[0])))
             board->colours.push_back((word == "orange" ? "cyan" : word) + "Block");
     board->board = draft.board();
+    showNotes();
     Marks marks = painted_;
     showErrors(marks);
     text->marks = marks;
@@ -168,6 +183,7 @@ void MapEditor::showErrors(Marks& marks) {
             continue;
         }
         size_t index = size_t(line) - 1;
+        if (auto known = marks.find(index); known != marks.end() && !known->second.note.empty()) continue;
         auto& mark = marks[index] = {*Colour::parse(wrongLine), *Colour::parse(wrongSign), {}, reason};
         size_t blank = reason.rfind(' ');
         if (blank == reason.npos || blank + 2 != reason.size()) continue; // it names no sign
@@ -206,13 +222,17 @@ void MapEditor::end() {
     desk_->file().keep(desk_->draft().text());
 }
 
+// Letters that follow each other soon are taken back together.
 void MapEditor::type(const std::string& typed) {
+    constexpr double pause = 1; // seconds
     std::string before = desk_->draft().text();
-    desk_->draft().type(typed);
+    bool goesOn = typedAt_ == changedAt_ && Time::real() - typedAt_ < pause;
+    desk_->draft().type(typed, goesOn);
     painted_.clear();
     onChange(before);
     painted_.clear();
     show();
+    typedAt_ = changedAt_;
     desk_->file().keep(desk_->draft().text());
 }
 
@@ -258,6 +278,19 @@ void MapEditor::use(const std::string& tool) {
     showTools();
 }
 
+void MapEditor::resize(const std::string& how) {
+    if (question->isActive()) return;
+    auto& draft = desk_->draft();
+    std::string before = draft.text();
+    IntVector2 size = draft.size();
+    size.x += how == "Wider" ? 1 : how == "Narrower" ? -1 : 0;
+    size.y += how == "Higher" ? 1 : how == "Lower" ? -1 : 0;
+    draft.beginStroke();
+    draft.setSize(size);
+    onChange(before);
+    desk_->file().keep(draft.text());
+}
+
 void MapEditor::showTools() {
     using Way = BoardBrush::Way;
     auto& brush = desk_->brush;
@@ -271,16 +304,50 @@ void MapEditor::showTools() {
             button->get<Image>()->sprite = isOn ? flatOn : flat;
 }
 
+void MapEditor::readKeys() {
+    if (Input::keyWentDown(Key::Undo)) undo();
+    if (Input::keyWentDown(Key::Redo)) redo();
+    if (Input::keyWentDown(Key::Save)) save();
+}
+
 void MapEditor::onFrame() {
+    readKeys();
     auto& brush = desk_->brush;
     auto pointed = board->pointed();
     board->mirrors = pointed ? brush.mirrored(desk_->draft(), *pointed) : std::vector<IntVector2>();
     board->area = brush.area();
-    board->showsGenerators = brush.ware() == "generators";
+    board->showsGenerators = brush.kind() == "generators";
+    if (std::exchange(noted_, brush.kind()) != brush.kind()) showNotes();
     findHint->node()->setActive(find->text().empty() && !find->isFocused());
-    std::string name = palette->pointed();
-    ware->text = !name.empty() ? name : brush.ware().empty() ? "what was picked" : brush.ware();
+    explain();
     letBotPlay();
+}
+
+void MapEditor::explain() {
+    static const std::pair<const char*, const char*> helps[]{
+        {"Brush", "Brush: paints each place"},
+        {"Rectangle", "Rectangle: drag from corner to corner"},
+        {"Fill", "Fill: all that hangs together and is alike"},
+        {"Pick", "Pick: takes over all layers of a place"},
+        {"Across", "Mirrors each stroke left and right"},
+        {"Up", "Mirrors each stroke up and down"}};
+    for (auto& [name, help] : helps)
+        if (auto button = tools->child(std::string_view(name)))
+            if (auto point = Canvas::toLocal(button, Input::pointer());
+                point && button->get<Image>()->contains(*point)) {
+                ware->text = help;
+                return;
+            }
+    std::string name = palette->pointed();
+    if (name.empty()) name = desk_->brush.ware();
+    std::string help = palette->helpOf(name);
+    ware->text = name.empty() ? "What was picked" : name + (help.empty() ? "" : ": " + help);
+}
+
+void MapEditor::showNotes() {
+    const std::string& kind = desk_->brush.kind();
+    board->notes.clear();
+    if (!kind.empty() && kind != "wall" && kind != "gravity") board->notes = desk_->draft().marked(kind);
 }
 
 void MapEditor::letBotPlay() {
@@ -300,11 +367,18 @@ void MapEditor::letBotPlay() {
     if (!bot_.isPlaying()) return;
     auto figures = bot_.take();
     if (bot_.isPlaying()) return;
+    desk_->figures = figures;
+    desk_->tried = desk_->draft().text();
+    showFigures();
+}
+
+void MapEditor::showFigures() {
+    auto& figures = desk_->figures;
+    won->fillAmount = figures ? float(figures->won) / float(BotGames::games) : 0;
     if (!figures) {
         hardness->text = "The bot can't play it";
         return;
     }
-    won->fillAmount = float(figures->won) / float(BotGames::games);
     hardness->text = Text::format("Won {0} of {1}", figures->won, BotGames::games);
     if (figures->won) hardness->text += Text::format(", {0} moves left", figures->left);
     if (!figures->gotTo.empty()) hardness->text += ". Losses got to " + figures->gotTo;
@@ -382,7 +456,9 @@ void MapEditor::play() {
     if (question->isActive() || refusesErrors("It can't be played. ")) return;
     LobbyToInGamePasser::instance()->isEditor = LobbyToInGamePasser::instance()->doNotCompleteLevel = true;
     GameSceneLoader::hasNoLessons = true;
-    GameSceneLoader::ownBoard = desk_->draft().board()->deepClone();
+    auto board = desk_->draft().board()->deepClone();
+    board->nightModeOn = desk_->boards == LevelImporter::nightFolder;
+    GameSceneLoader::ownBoard = board;
     if (!D::i<IGameSceneLoader>()->loadLevel(desk_->model(), false)) tell("It can't be played now", true);
 }
 

@@ -3,12 +3,17 @@
 #include "core/ports/IDayTime.h"
 #include "core/ports/Toast.h"
 #include "data/profile/UserProfileController.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/DropDown.h"
+#include "engine/ui/Toggle.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
 #include "tests/lobby/world/IslandTest.h"
 #include "tools/acts/SpecialOffers.h"
+#include "tools/debug/ToolHand.h"
+#include "tools/debug/ToolWords.h"
 #include "tools/debug/island/IslandTools.h"
 #include "tools/debug/live/OfferTools.h"
 #include "tools/debug/live/ProgressionTools.h"
@@ -18,6 +23,40 @@
 namespace game {
 
 namespace {
+
+class Kettle : public BaseDebugComponent {
+public:
+    static inline std::vector<std::string> boiled;
+
+    Ref<InputField> tea;
+    Ref<DropDown> cup;
+    Ref<Toggle> isHot;
+
+    void boil() {
+        ToolHand::tell(*this, "Boil");
+        boiled = ToolWords::of(*this);
+    }
+    static void describe(Describe<Kettle>&);
+};
+DESCRIBE(Kettle) {
+    d.base<BaseDebugComponent>();
+    d.field("tea", &Kettle::tea);
+    d.field("cup", &Kettle::cup);
+    d.field("isHot", &Kettle::isHot);
+    d.call("Boil", &Kettle::boil);
+}
+
+class SlowTool : public DebugSceneDependedTool {
+public:
+    int loaded = 0;
+
+protected:
+    Steplet loadingSteplet() override {
+        co_yield Seconds{1};
+        ++loaded;
+    }
+    void turnOff() override {}
+};
 
 class LiveToolsTest : public IslandTest {
 protected:
@@ -46,6 +85,41 @@ protected:
     }
 };
 
+}
+
+TEST_F(LiveToolsTest, whatAPressWritesDoesTheSameBehindAShell) {
+    std::string written;
+    Action<std::string, std::string, Log::Level> listen = [&](const std::string& text, const std::string&,
+                                                              Log::Level) {
+        if (size_t at = text.find("--play "); at != text.npos) written = text.substr(at + 7);
+    };
+    DebugConsole::logMessageReceivedThreaded.add(listen);
+    const std::vector<std::string> words{"it's \"$HOME\" `ls` \\; late", "blue", "on"};
+    auto kettle = tool<Kettle>();
+    ToolWords::makeMissing(*kettle);
+    ToolWords::put(*kettle, words);
+    kettle->boil();
+    DebugConsole::logMessageReceivedThreaded.remove(listen);
+    destroyNow(kettle->node());
+
+    std::string read(200, '\0');
+    auto* shell = popen(("printf %s " + written).c_str(), "r");
+    read.resize(fread(read.data(), 1, read.size(), shell));
+    pclose(shell);
+    Kettle::boiled.clear();
+    play(read);
+    EXPECT_EQ(Kettle::boiled, words) << written;
+}
+
+TEST_F(LiveToolsTest, whatAClosedTabHasInterruptedGoesOnWhenItOpens) {
+    auto slow = tool<SlowTool>();
+    game->frames(5);
+    slow->node()->setActive(false);
+    game->seconds(2);
+    EXPECT_EQ(slow->loaded, 0);
+    slow->node()->setActive(true);
+    game->seconds(2);
+    EXPECT_EQ(slow->loaded, 1);
 }
 
 TEST_F(LiveToolsTest, anEventLastsAsLongAsItWasAskedFor) {

@@ -74,7 +74,24 @@ void EditorBVGEModelManager::removeModel(const std::shared_ptr<GEModel>& model) 
          {&Type::of<EpisodeModel>(), &Type::of<LvlModel>(), &Type::of<InGameSelectorModel>()})
         for (auto& other : getModels(*type))
             if (linkedOwnerOf(*other) == model) formerOwners_[other] = model;
+    closeChain<EpisodeModel>(model, &EpisodeModel::previousEpisode, &EpisodeModel::setPreviousEpisode);
+    closeChain<LvlModel>(model, &LvlModel::prevLvl, &LvlModel::setPrevLvl);
     model->setStatus(GEMStatus::Removed);
+}
+
+template<class T> void EditorBVGEModelManager::closeChain(const std::shared_ptr<GEModel>& gone,
+                                                          std::shared_ptr<T> (T::*previousOf)() const,
+                                                          void (T::*setPrevious)(const std::shared_ptr<T>&)) {
+    auto goes = [&](std::shared_ptr<GEModel> model) {
+        while (model && model != gone) model = ownerOf(model);
+        return bool(model);
+    };
+    for (auto& one : present<T>()) {
+        auto previous = ((*one).*previousOf)();
+        if (!goes(previous) || goes(one)) continue;
+        while (goes(previous)) previous = ((*previous).*previousOf)();
+        ((*one).*setPrevious)(previous);
+    }
 }
 
 void EditorBVGEModelManager::forgetModel(std::shared_ptr<GEModel> model) {

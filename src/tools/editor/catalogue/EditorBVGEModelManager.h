@@ -28,6 +28,7 @@ public:
     std::shared_ptr<AbstractModelProvider> lvlInGameModelProvider, selectorInGameModelProvider;
 
     void addModel(const Type& modelType, const std::shared_ptr<GEModel>& newModel);
+    // What came after it, or after what belongs to it, follows what was before that.
     void removeModel(const std::shared_ptr<GEModel>& model);
     // The store has deleted it, and with it all that belonged to it. What is Removed itself stays until it is forgotten, too.
     void forgetModel(std::shared_ptr<GEModel> model);
@@ -92,6 +93,9 @@ protected:
 private:
     template<class T> List<T> present() const;
     template<class Fits> std::shared_ptr<GEModel> find(const Type& modelType, Fits fits) const;
+    template<class T> void closeChain(const std::shared_ptr<GEModel>& gone,
+                                      std::shared_ptr<T> (T::*previousOf)() const,
+                                      void (T::*setPrevious)(const std::shared_ptr<T>&));
     template<class Owner>
     void load(AbstractModelProvider& provider, const std::shared_ptr<Owner>& owner, Callback cb);
     static std::string seasonName(bool isMain, int number);

@@ -1,5 +1,6 @@
 // The catalogue that somebody edits: that of an editor's server, or with the preset "local_storage" the player's copies of the
-// databases, where only boards are saved.
+// databases, where only boards are saved. For tools that change seasons, episodes and many levels at once: the editor's screen
+// works on one text and sends that (EditorDesk).
 //
 //   auto editor = node->add<EditorGEManager>();
 //   editor->apiSettings = *ServerApiSettings::getServerApiSettingsByName("zq_debug");

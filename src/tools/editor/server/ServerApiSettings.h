@@ -1,6 +1,9 @@
 // A server that the level editor can work against, and what it wants to be told.
 #pragma once
 
+#include "core/game.h"
+#include "engine/base/Type.h"
+
 namespace game::editor {
 
 class ServerApiSettings {
@@ -16,10 +19,12 @@ public:
 
     bool isLocalStorage() const { return name == localStorage; }
 
-    // "zq_debug", "zq_release" and "local_storage". The first is the server that the editor starts (see EditorServer), the
-    // address of the second comes with the build's settings: empty means that there is none.
+    // "zq_debug", "zq_release" and "local_storage". The first is the server that the editor starts (see EditorServer), what the
+    // second wants comes with the build (see EditorServers): an empty address means that there is none.
     static std::vector<ServerApiSettings>& allServers();
     static ServerApiSettings* getServerApiSettingsByName(std::string_view name); // null when there is none
+
+    static void describe(Describe<ServerApiSettings>&);
 
     static constexpr const char *debug = "zq_debug", *release = "zq_release", *localStorage = "local_storage";
 };

@@ -190,6 +190,22 @@ TEST_F(EditedCatalogueTest, whatIsRemovedStaysUntilTheServerHasAnswered) {
     EXPECT_EQ(api->asked, Asked{});
 }
 
+TEST_F(EditedCatalogueTest, whatComesBehindSomethingRemovedFollowsWhatWasBefore) {
+    auto last = addEpisode(3, season);
+    levels.push_back(addLevel(5, last));
+    EXPECT_EQ(save(), "");
+    manager->removeModel(episodes[1]);
+    EXPECT_EQ(manager->getSortedSeasonEpisodes(season), (std::vector{episodes[0], last}));
+    EXPECT_EQ(levels[4]->prevLvl(), levels[2]) << "level 4 goes with its episode";
+    manager->removeModel(levels[1]);
+    EXPECT_EQ(manager->calcEpisodeLvlForest(episodes[0]), (std::vector{levels[0], levels[2]}));
+    EXPECT_EQ(save(), "");
+    EXPECT_EQ(api->asked, (Asked{"delete episode 1 2", "delete level 1 1 2", "save level 1 1 3",
+                                 "save episode 1 101", "save level 1 101 102"}));
+    EXPECT_EQ(api->sent[3]["prev_episode_id"].asInt(), 1);
+    EXPECT_EQ(api->sent[4]["prev_level_id"].asInt(), 3);
+}
+
 TEST_F(EditedCatalogueTest, aBrokenChainIsNoSuccess) {
     levels[0]->setTitle("Sand");
     episodes[1]->setPreviousEpisode(nullptr); // two episodes are the first one now

@@ -1,3 +1,4 @@
+#include "engine/assets/Bundle.h"
 #include "engine/base/Text.h"
 #include "engine/libs/Web.h"
 #include "models/catalogue/InGameSelectorModel.h"
@@ -5,6 +6,7 @@
 #include "tools/editor/server/BaseServerApi.h"
 #include "tools/editor/server/EditorAdminServerApi.h"
 #include "tools/editor/server/EditorServer.h"
+#include "tools/editor/server/EditorServers.h"
 #include "tools/editor/server/InGameModel_Server_StorageDriver.h"
 
 #include <gtest/gtest.h>
@@ -110,6 +112,16 @@ TEST(EditorServerApi, saysWhyThereIsNoAnswer) {
         EXPECT_TRUE(server.asked.empty()) << address << ": others would read the password";
         EXPECT_NE(server.error.find("far"), std::string::npos);
     }
+}
+
+TEST(EditorServerApi, knowsTheServersOfItsBuild) {
+    TestGame game(TestGame::withContent());
+    auto tools = Bundle::open(TestGame::withContent().content + "/bundles/tools");
+    auto release = [] { return ServerApiSettings::getServerApiSettingsByName("zq_release"); };
+    EXPECT_EQ(release()->url, "") << "there is none so far";
+    tools->load<EditorServers>("EditorServers")->release.url = "https://editor.example";
+    EXPECT_EQ(release()->url, "https://editor.example");
+    EXPECT_FALSE(ServerApiSettings::getServerApiSettingsByName("ZQ_release"));
 }
 
 TEST(EditorServerApi, logsIn) {
