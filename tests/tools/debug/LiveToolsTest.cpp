@@ -1,4 +1,3 @@
-#include "core/acts/ActScript.h"
 #include "core/log/DebugModel.h"
 #include "core/ports/IDayTime.h"
 #include "core/ports/Toast.h"
@@ -11,12 +10,15 @@
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "tests/support/PlayedActs.h"
 #include "tools/acts/SpecialOffers.h"
 #include "tools/debug/ToolHand.h"
 #include "tools/debug/ToolWords.h"
 #include "tools/debug/island/IslandTools.h"
+#include "tools/debug/live/DebugToolsForTournaments.h"
 #include "tools/debug/live/OfferTools.h"
 #include "tools/debug/live/ProgressionTools.h"
+#include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
 
@@ -69,14 +71,7 @@ protected:
         DebugModel::init(DebugModel::release);
     }
 
-    void play(const std::string& text) {
-        ActScript acts(Act::read(text), false);
-        for (int frame = 0; frame < 3000 && !acts.isPlayed(); ++frame) {
-            acts.play();
-            game->frames(1);
-        }
-        EXPECT_TRUE(acts.isPlayed()) << text << ": " << acts.rest();
-    }
+    void play(const std::string& text) { playActs(*game, text); }
     template<class T> static Ref<T> tool() { return SceneNode::create("Tool")->add<T>(); }
     static Ref<InputField> field(const std::string& text) {
         auto field = SceneNode::create("Field")->add<InputField>();
@@ -179,6 +174,27 @@ TEST_F(LiveToolsTest, smallToolsDoTheirOneThing) {
     Toast::takeNews();
     tool<SkipChestWaitng>()->skipWaiting();
     EXPECT_EQ(Toast::takeNews().newLogs.at(0).message, "Not implemented");
+
+    auto league = tool<DebugTournamentSetLeague>();
+    league->inputList = SceneNode::create("List")->add<DropDown>();
+    league->inputList->options = {"Bronze", "Silver"};
+    league->onButtonClick(); // none is chosen
+    EXPECT_FALSE(ToolHand::isBusy());
+    league->inputList->setValue(1);
+    league->onButtonClick();
+    EXPECT_TRUE(ToolHand::isBusy());
+
+    auto offer = D::i<SpecialOfferManager>()->getAllSpecialOffers().at(0);
+    std::string bought = offer->name + SpecialOfferUserData::boughtProductsMaskKey;
+    D::i<PersistentPrefsManager>()->setInt(bought, 3);
+    tool<SpecialOfferResetter>()->ressetSpecialOffer();
+    EXPECT_EQ(prefs->getInt(bought, -1), 0);
+
+    tool<DebugToolsFBOffersInfo>()->showOfferInfo();
+    game->seconds(1);
+    ASSERT_TRUE(D::i<IPopupManager>()->isPopupActive("MessagePopup"));
+    D::i<IPopupManager>()->closePopup(D::i<IPopupManager>()->activePopup());
+    game->seconds(1);
 
     play("tool CameraControllerDebugController SetZoom 1.5");
     EXPECT_EQ(S::di<CameraController>()->cameraZoomMult, 1.5f);

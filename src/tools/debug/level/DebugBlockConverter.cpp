@@ -38,8 +38,9 @@ void DebugBlockConverter::init() {
         button->onClick.add(Action<>([self = Ref<DebugBlockConverter>(this), view, button] {
             if (self) self->selectView(view, button);
         }));
-        if (auto picture = button->node()->inChildren<Image>())
-            if (auto* look = ElementLooks::instance()->find(view)) picture->sprite = look->icon(1);
+        auto pictures = button->node()->allInChildren<Image>(Inactive::Include); // behind the button's own
+        auto* look = ElementLooks::instance()->find(view);
+        if (!pictures.empty() && look) pictures.back()->sprite = look->icon(1);
         allButtons_.push_back(button);
     }
 }
@@ -51,8 +52,7 @@ void DebugBlockConverter::onClickActivateButtonInternal() {
 
 void DebugBlockConverter::selectView(const std::string& view, const Ref<Button>& button) {
     activeView_ = view;
-    for (auto& one : allButtons_)
-        if (one->target) one->target->colour = one == button ? activeColor : passiveColor;
+    for (auto& one : allButtons_) tint(*one, one == button);
 }
 
 bool DebugBlockConverter::validateCell(const Ref<CellPosition>& position) {
