@@ -66,6 +66,7 @@ void FMUserDataBinder::make() {
 
 void FMUserDataBinder::onDestroy() {
     UserDataBinder::onDestroy();
+    firstQuest.clear();
     DialogueLua::onVariableValueChanged.remove({this, &FMUserDataBinder::onVariable});
     Localization::onLocalize.remove({this, &FMUserDataBinder::onLocalize});
 }
