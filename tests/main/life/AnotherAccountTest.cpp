@@ -3,6 +3,7 @@
 #include "core/acts/Act.h"
 #include "core/ports/IDarkMode.h"
 #include "core/ports/ISocialNetworkService.h"
+#include "core/ports/Reminders.h"
 #include "core/steplets/PersistentNotScriptletTimer.h"
 #include "data/profile/UserProfileController.h"
 #include "live/experience/ExperienceController.h"
@@ -10,6 +11,7 @@
 #include "shop/special/SpecialOfferUserData.h"
 #include "story/dialogue/DialogueLua.h"
 #include "tests/main/life/OnlineDevices.h"
+#include "tests/support/PlannedReminder.h"
 
 namespace game {
 
@@ -60,6 +62,8 @@ TEST_F(AnotherAccountTest, findsNothingOfTheOneBefore) {
     D::i<ExperienceController>()->addExperience(500);
     PersistentNotScriptletTimer::getTimerByName(timer)->beginCount(36'000);
     DialogueLua::setVariable(note, "circles");
+    Reminders::plan("box", 8 * 3600);
+    until([] { return minutesUntilReminder("box"); });
     auto offer = D::i<SpecialOfferManager>()->getSpecialOffer("captains_choice");
     ASSERT_TRUE(offer);
     offer->setProductNames({{"barrel", "gold_pack_3"}});
@@ -75,6 +79,7 @@ TEST_F(AnotherAccountTest, findsNothingOfTheOneBefore) {
     connect("Bob");
     waitForIsland("Play 1");
     EXPECT_EQ(memory(), "");
+    EXPECT_FALSE(minutesUntilReminder("box"));
     until([] { return PlayedGame::userData()->isAllSent(); });
 
     logOut();
