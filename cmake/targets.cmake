@@ -62,6 +62,7 @@ set(parts_of_test_presentation_scenarios 2)
 set(parts_of_test_shop_social 2)
 set(parts_of_test_shop_special 5)
 set(parts_of_test_story_quests 4)
+set(parts_of_test_tools_debug 6)
 
 # tests/engine/base/*.cpp becomes the program test_engine_base. tests/support/ serves them all.
 function(add_tests)

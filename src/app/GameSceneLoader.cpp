@@ -46,10 +46,10 @@ void GameSceneLoader::loadSceneAndWaitForSync(SceneType type) {
     ask(ScenesContainer::instance()->getSceneDescription(type), true);
 }
 
-bool GameSceneLoader::isLoading() const { return SceneLoaderManager::instance()->isLoading(); }
+bool GameSceneLoader::isLoading() const { return screen_ || SceneLoaderManager::instance()->isLoading(); }
 
 void GameSceneLoader::ask(const SceneDescription* scene, bool waitsForSync) {
-    if (!screen_ && !isLoading() && scene) go(*scene, waitsForSync);
+    if (!isLoading() && scene) go(*scene, waitsForSync);
 }
 
 void GameSceneLoader::loadLobby() {
@@ -61,7 +61,7 @@ void GameSceneLoader::loadLobby() {
 }
 
 bool GameSceneLoader::loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) {
-    if (!lvl || screen_ || isLoading()) return false;
+    if (!lvl || isLoading()) return false;
     if (!botPlays && !LobbyToInGamePasser::instance()->isEditor && !PlayerWallet::hasLife()) {
         auto popups = D::i<IPopupManager>();
         if (showPopups && popups) popups->openPopup(levelResourcePopup);

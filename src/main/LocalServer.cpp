@@ -26,7 +26,7 @@ struct OpenFile {
 }
 
 LocalServer::LocalServer(const std::string& script, const std::vector<std::string>& options,
-                         const std::string& input) {
+                         const std::string& input, bool waits) {
     OpenFile listening{socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)};
     sockaddr_in own{};
     own.sin_family = AF_INET;
@@ -58,8 +58,8 @@ LocalServer::LocalServer(const std::string& script, const std::vector<std::strin
     int refused = posix_spawnp(&process_, arguments[0], &files, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&files);
     if (refused) throw Error("there is no python3 for the game's own server");
-    constexpr int afterTheGame = 10; // where both want the same processor
-    setpriority(PRIO_PROCESS, id_t(process_), afterTheGame);
+    constexpr int afterTheGame = 10;
+    if (waits) setpriority(PRIO_PROCESS, id_t(process_), afterTheGame);
     input_ = write.release();
     address_ = "http://127.0.0.1:" + std::to_string(ntohs(own.sin_port));
 }

@@ -8,9 +8,10 @@ namespace game {
 
 class LocalServer {
 public:
-    // `input` goes to it first: others can read command lines. Throws an Error when it can't be started.
+    // `input` goes to it first: others can read command lines. `waits`: where the game wants the same processor, it comes
+    // second. Throws an Error when it can't be started.
     LocalServer(const std::string& script, const std::vector<std::string>& options,
-                const std::string& input = "");
+                const std::string& input = "", bool waits = true);
     ~LocalServer();
 
     const std::string& address() const { return address_; }

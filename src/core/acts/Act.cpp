@@ -18,8 +18,12 @@ std::vector<std::vector<std::string>> wordsOf(const std::string& text) {
     auto end = [&] {
         if (std::exchange(isWord, false)) acts.back().push_back(std::exchange(word, ""));
     };
-    for (char c : text) {
-        if (c == '\'') {
+    for (size_t i = 0; i < text.size(); i++) {
+        char c = text[i];
+        if (isQuoted && text.substr(i, 2) == "''") {
+            word += c;
+            i++;
+        } else if (c == '\'') {
             isQuoted = !isQuoted;
             isWord = true;
         } else if (isQuoted || !std::strchr(" \t\r\n;", c)) {
@@ -95,9 +99,13 @@ void Act::checkChoices() const {
 
 std::string Act::text() const {
     std::string text = name;
-    for (auto& word : words_)
-        text += word.empty() || word.find_first_of(" ;") != word.npos ? " '" + word + "'" : " " + word;
+    for (auto& word : words_) text += " " + quoted(word);
     return text;
+}
+
+std::string Act::quoted(const std::string& word) {
+    bool isPlain = !word.empty() && word.find_first_of(" \t\r\n;'") == word.npos;
+    return isPlain ? word : "'" + Text::replace(word, "'", "''") + "'";
 }
 
 void Act::takes(const std::string& name, std::string& place, Choices choices) {

@@ -39,9 +39,11 @@ public:
 
     // Both throw an Error that names the nearest right word.
     static std::shared_ptr<Act> of(const std::vector<std::string>& words);
-    // The acts of a text, parted by ";". A word with a blank or a ";" in it stands in single quotes.
+    // The acts of a text, parted by ";". A word with a blank or a ";" in it stands in single quotes, where two of them mean
+    // one: 'it''s night'.
     static std::vector<std::shared_ptr<Act>> read(const std::string& text);
-    static std::vector<std::shared_ptr<Act>> all(); // one of each, by name
+    static std::string quoted(const std::string& word); // as it stands there
+    static std::vector<std::shared_ptr<Act>> all();     // one of each, by name
 
     const std::string name, help;
     const std::string option; // empty: it has none

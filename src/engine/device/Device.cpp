@@ -7,6 +7,7 @@
 #include "engine/base/Value.h"
 
 #include <SDL2/SDL_clipboard.h>
+#include <SDL2/SDL_stdinc.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <spawn.h>
@@ -23,6 +24,7 @@ constexpr auto testDate = std::chrono::sys_days(std::chrono::year(2026) / 6 / 1)
 
 Device::Facts known;
 bool isStepped = true, hasNetwork = false, isTemporary = false;
+std::string ownClipboard;
 std::atomic<UtcTime> now{UtcTime(testDate)};
 
 // The value of a line "name : value", as the system's files have them.
@@ -86,6 +88,7 @@ void Device::open(const Options& options) {
     isStepped = options.isStepped();
     hasNetwork = options.network;
     isQuitting = false;
+    ownClipboard.clear();
     if (!options.isTest) readSystem();
     // A player whose progress is kept must not go back in time.
     bool isKept = !options.isTest && !options.data.empty();
@@ -160,8 +163,18 @@ void Device::openWith(const std::vector<std::string>& command) {
         Log::warning("there is no " + command[0]);
 }
 
+// A run in steps leaves that of the desktop alone.
 void Device::setClipboard(const std::string& text) {
-    if (!isStepped) SDL_SetClipboardText(text.c_str());
+    if (isStepped)
+        ownClipboard = text;
+    else
+        SDL_SetClipboardText(text.c_str());
+}
+
+std::string Device::clipboard() {
+    if (isStepped) return ownClipboard;
+    std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
 }
 
 void Device::quit() { isQuitting = true; }

@@ -66,7 +66,8 @@ public:
     static void openWith(
         const std::vector<std::string>& command); // a program of the desktop and its arguments
     static void setClipboard(const std::string& text);
-    static void quit(); // at the end of the frame
+    static std::string clipboard(); // empty when it holds no text
+    static void quit();             // at the end of the frame
 
     // For trying out what happens then; refused outside development.
     static void kill();

@@ -18,11 +18,22 @@ enum class Key {
     Down,
     Home,
     End,
+    PageUp,
+    PageDown,
+    Shift,
     F1,
     F2,
     F3,
     F4,
-    F5
+    F5,
+    // What the desktop has a letter for, together with Control.
+    Copy,
+    Cut,
+    Paste,
+    SelectAll,
+    Undo,
+    Redo,
+    Save
 };
 
 // What a window, a script or a test tells the input.

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/CardPainter.h"
 #include "engine/draw/SoftPainter.h"
@@ -29,12 +30,32 @@ constexpr std::pair<SDL_Keycode, Key> keys[] = {
     {SDLK_DOWN, Key::Down},
     {SDLK_HOME, Key::Home},
     {SDLK_END, Key::End},
+    {SDLK_PAGEUP, Key::PageUp},
+    {SDLK_PAGEDOWN, Key::PageDown},
+    {SDLK_LSHIFT, Key::Shift},
+    {SDLK_RSHIFT, Key::Shift},
     {SDLK_F1, Key::F1},
     {SDLK_F2, Key::F2},
     {SDLK_F3, Key::F3},
     {SDLK_F4, Key::F4},
     {SDLK_F5, Key::F5},
 };
+
+// With Control, or on a Mac with Command.
+constexpr std::pair<char, Key> chords[] = {{'c', Key::Copy},      {'x', Key::Cut},  {'v', Key::Paste},
+                                           {'a', Key::SelectAll}, {'z', Key::Undo}, {'y', Key::Redo},
+                                           {'s', Key::Save}};
+
+Key chordOf(const SDL_Keysym& sym) {
+    if (!(sym.mod & (KMOD_CTRL | KMOD_GUI)) || sym.mod & KMOD_ALT) return Key::None;
+    int letter = sym.sym;
+    // A keyboard of other letters has these where they lie on a Latin one.
+    if (letter > 127 && sym.scancode >= SDL_SCANCODE_A && sym.scancode <= SDL_SCANCODE_Z)
+        letter = 'a' + int(sym.scancode) - SDL_SCANCODE_A;
+    for (auto [known, key] : chords)
+        if (known == letter) return key == Key::Undo && sym.mod & KMOD_SHIFT ? Key::Redo : key;
+    return Key::None;
+}
 
 // Where the processor plays the card, our own painter is ten times faster.
 bool hasCard(SDL_Renderer* renderer) {
@@ -161,6 +182,11 @@ private:
             take(event.tfinger);
             break;
         case SDL_KEYDOWN:
+            if (Key chord = chordOf(event.key.keysym); chord != Key::None) {
+                Input::simulate().key(chord); // let go at once: Control may come up before the letter
+                break;
+            }
+            [[fallthrough]];
         case SDL_KEYUP:
             for (auto [code, key] : keys)
                 if (code == event.key.keysym.sym && !event.key.repeat)

@@ -28,6 +28,13 @@ Ref<Camera> Canvas::shownBy() const {
     return root->camera ? root->camera : Camera::main();
 }
 
+std::optional<Vec2> Canvas::toLocal(const Ref<SceneNode>& node, Vec2 screen) {
+    auto canvas = node->inParents<Canvas>();
+    auto camera = canvas ? canvas->shownBy() : nullptr;
+    if (!camera) return {};
+    return node->toLocal(camera->ray(screen).atZ(node->position().z)).xy();
+}
+
 Rect Canvas::pixelRect() const {
     auto camera = shownBy();
     return camera ? camera->pixelRect() : Rect();

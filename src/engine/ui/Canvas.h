@@ -22,6 +22,8 @@ public:
     Ref<Canvas> rootCanvas() const;
     Ref<Camera> shownBy() const; // of the outermost canvas
     Rect pixelRect() const;      // on the screen
+    // Where a point of the screen lies in a node's own space; none: no camera shows it.
+    static std::optional<Vec2> toLocal(const Ref<SceneNode>& node, Vec2 screen);
 
     void fit(); // to the camera; before every drawing
 

@@ -79,17 +79,24 @@ void fill(const Rect& area, Colour colour) {
     state.painter->fill(flipped(area), inkOf(colour));
 }
 
-void write(const Rect& area, std::string_view text, Align align = Align::Centre) {
-    if (!state.painter || text.empty()) return;
-    clip();
-    float size = letterSize * Gui::matrix.x.length();
+const Picture& pictureOf(std::string_view text, float size) {
     if (state.texts.size() > 500) state.texts.clear();
     auto [known, isNew] = state.texts.try_emplace({std::string(text), size});
     if (isNew) {
         TextLayout layout(text, {{}, size, Align::LowerLeft}, {});
         known->second = TextPicture::draw(layout, {}, 1).picture;
     }
-    const Picture& drawn = known->second;
+    return known->second;
+}
+
+// One that is too long for its place is written smaller, down to half the size.
+void write(const Rect& area, std::string_view text, Align align = Align::Centre, bool shrinks = true) {
+    if (!state.painter || text.empty()) return;
+    clip();
+    float size = letterSize * Gui::matrix.x.length();
+    float share = (area.width - 6) / float(std::max(1, pictureOf(text, size).width));
+    if (shrinks && share < 1) size = std::floor(size * std::max(0.5f, share));
+    const Picture& drawn = pictureOf(text, size);
     Vec2 extent{float(drawn.width), float(drawn.height)};
     Rect place = flipped(area);
     float x = align == Align::Left ? place.x + 6 : place.centre().x - extent.x / 2;
@@ -137,7 +144,14 @@ void Gui::box(const Rect& area, std::string_view text) {
     write(place, text);
 }
 
-void Gui::label(const Rect& area, std::string_view text) { write(toScreen(area), text, Align::Left); }
+void Gui::label(const Rect& area, std::string_view text) {
+    Rect place = toScreen(area);
+    Colour own = std::exchange(colour, {0, 0, 0, colour.a}); // behind it, as nobody knows what lies there
+    for (Vec2 side : {Vec2(-1, 0), Vec2(1, 0), Vec2(0, -1), Vec2(0, 2)})
+        write({place.min() + side, place.size()}, text, Align::Left);
+    colour = own;
+    write(place, text, Align::Left);
+}
 
 bool Gui::button(const Rect& area, std::string_view text) {
     Rect place = toScreen(area);
@@ -169,7 +183,7 @@ std::string Gui::textArea(const Rect& area, std::string text) {
         }
     }
     fill(place, fieldColour);
-    write(place, isWritten ? text + "|" : text, Align::Left);
+    write(place, isWritten ? text + "|" : text, Align::Left, false);
     return text;
 }
 

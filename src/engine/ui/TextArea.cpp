@@ -1,6 +1,7 @@
 #include "engine/ui/TextArea.h"
 
 #include "engine/base/Text.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Brush.h"
 #include "engine/draw/Camera.h"
@@ -18,12 +19,14 @@ DESCRIBE(TextArea) {
     d.field("noteColour", &TextArea::noteColour);
     d.field("caretColour", &TextArea::caretColour);
     d.field("cut", &TextArea::cut);
+    d.field("paper", &TextArea::paper);
 }
 
 namespace {
 
 constexpr float margin = 40, edge = 10; // left of the letters, with the numbers, and right of them
 constexpr size_t furtherIn = 2;         // letters by which a line that goes on is indented
+constexpr float faded = 90;             // so wide is the end of a line that fades out
 
 }
 
@@ -35,9 +38,16 @@ std::string TextArea::text() const {
 }
 
 void TextArea::setText(const std::string& text) {
-    lines_.clear();
+    auto old = std::exchange(lines_, {});
     for (const std::string& line : Text::split(text, "\n")) lines_.push_back(Text::letters(line));
+    size_t most = std::min(old.size(), lines_.size()), same = 0, sameAtEnd = 0;
+    while (same < most && old[same] == lines_[same]) ++same;
+    while (sameAtEnd < most - same &&
+           old[old.size() - 1 - sameAtEnd] == lines_[lines_.size() - 1 - sameAtEnd])
+        ++sameAtEnd;
     auto keep = [&](Spot& spot) {
+        bool isBelow = spot != Spot() && spot.line + sameAtEnd >= old.size();
+        if (isBelow) spot.line += lines_.size() - old.size(); // as many as came above it
         spot.line = std::min(spot.line, lines_.size() - 1);
         spot.column = std::min(spot.column, lines_[spot.line].size());
     };
@@ -51,13 +61,17 @@ float TextArea::letterWidth() const {
 }
 size_t TextArea::rowsShown() const { return size_t(std::max(1.f, rect().height / lineHeight)); }
 
+bool TextArea::isCut(size_t line) const {
+    bool isWrittenIn = isFocused_ && caret_.line == line;
+    return !cut.empty() && lines_[line].starts_with(Text::letters(cut)) && !isWrittenIn;
+}
+
 std::vector<TextArea::Row> TextArea::rows() const {
     size_t room = size_t(std::max(8.f, (rect().width - margin - edge) / letterWidth()));
     std::vector<Row> rows;
     for (size_t number = 0; number < lines_.size(); ++number) {
         auto& line = lines_[number];
-        bool isCut =
-            !cut.empty() && line.starts_with(Text::letters(cut)) && !(isFocused_ && caret_.line == number);
+        bool isCut = this->isCut(number);
         size_t from = 0;
         while (!isCut && line.size() - from > (from ? room - furtherIn : room)) {
             size_t end = from + (from ? room - furtherIn : room), blank = line.rfind(U' ', end);
@@ -123,12 +137,9 @@ void TextArea::onDrag(const PointerEvent& event) {
 }
 
 void TextArea::onFrame() {
-    auto canvas = node()->inParents<Canvas>();
-    auto camera = canvas ? canvas->shownBy() : nullptr;
-    if (float steps = Input::wheel().y; steps != 0 && camera) {
-        Vec3 point = camera->ray(Input::pointer()).atZ(node()->position().z);
-        if (contains(node()->toLocal(point).xy())) scroll(-int(std::round(steps * 3)));
-    }
+    if (float steps = Input::wheel().y; steps != 0)
+        if (auto point = Canvas::toLocal(node(), Input::pointer()); point && contains(*point))
+            scroll(-int(std::round(steps * 3)));
     if (Input::wentDown() && !isPressed_) isFocused_ = false;
     if (!isFocused_) return;
     write();
@@ -152,6 +163,12 @@ void TextArea::write() {
     std::string before = text();
     if (!Input::typed().empty()) replaceMarked(Text::letters(Input::typed()));
     if (isPressed(Key::Return)) replaceMarked(U"\n");
+    if (isPressed(Key::Paste)) replaceMarked(Text::letters(Text::replace(Device::clipboard(), "\t", "    ")));
+    if (isPressed(Key::Copy)) copy();
+    if (isPressed(Key::Cut)) {
+        copy();
+        replaceMarked({});
+    }
     bool isBack = isPressed(Key::Backspace);
     if (isBack || isPressed(Key::Delete)) {
         if (caret_ == anchor_ && isBack) {
@@ -192,26 +209,50 @@ void TextArea::replaceMarked(const std::u32string& text) {
     caret_ = anchor_ = place;
 }
 
+void TextArea::copy() const {
+    auto [from, to] = std::minmax(caret_, anchor_);
+    if (from == to) return;
+    std::u32string marked;
+    for (size_t line = from.line; line <= to.line; ++line) {
+        size_t start = line == from.line ? from.column : 0;
+        size_t end = line == to.line ? to.column : lines_[line].size();
+        marked += (line == from.line ? U"" : U"\n") + lines_[line].substr(start, end - start);
+    }
+    Device::setClipboard(Text::fromLetters(marked));
+}
+
 void TextArea::move() {
-    Spot before = caret_;
-    if (isPressed(Key::Left)) {
+    if (isPressed(Key::SelectAll)) {
+        anchor_ = {};
+        caret_ = {lines_.size() - 1, lines_.back().size()};
+        return;
+    }
+    bool hasMoved = false;
+    auto goes = [&](Key key) {
+        bool goes = isPressed(key);
+        hasMoved |= goes;
+        return goes;
+    };
+    if (goes(Key::Left)) {
         if (caret_.column)
             --caret_.column;
         else if (caret_.line)
             caret_ = {caret_.line - 1, lines_[caret_.line - 1].size()};
     }
-    if (isPressed(Key::Right)) {
+    if (goes(Key::Right)) {
         if (caret_.column < lines_[caret_.line].size())
             ++caret_.column;
         else if (caret_.line + 1 < lines_.size())
             caret_ = {caret_.line + 1, 0};
     }
-    if (isPressed(Key::Up)) moveBy(-1);
-    if (isPressed(Key::Down)) moveBy(1);
-    if (isPressed(Key::Home)) caret_.column = 0;
-    if (isPressed(Key::End)) caret_.column = lines_[caret_.line].size();
-    if (caret_ == before) return;
-    anchor_ = caret_;
+    if (goes(Key::Up)) moveBy(-1);
+    if (goes(Key::Down)) moveBy(1);
+    if (goes(Key::PageUp)) moveBy(-int(rowsShown()));
+    if (goes(Key::PageDown)) moveBy(int(rowsShown()));
+    if (goes(Key::Home)) caret_.column = 0;
+    if (goes(Key::End)) caret_.column = lines_[caret_.line].size();
+    if (!hasMoved) return;
+    if (!Input::key(Key::Shift)) anchor_ = caret_;
     followCaret();
 }
 
@@ -223,6 +264,15 @@ void TextArea::moveBy(int by) {
 void TextArea::fill(Brush& brush, const Rect& area, const Colour& colour) const {
     Mesh mesh;
     mesh.corners = {area.min(), {area.max().x, area.y}, area.max(), {area.x, area.max().y}};
+    mesh.triangles = {0, 1, 2, 0, 2, 3};
+    brush.draw(nullptr, mesh, node()->world(), colour);
+}
+
+void TextArea::fade(Brush& brush, const Rect& area, const Colour& colour) const {
+    Mesh mesh;
+    mesh.corners = {area.min(), {area.max().x, area.y}, area.max(), {area.x, area.max().y}};
+    Colour none(1, 1, 1, 0), all;
+    mesh.colours = {none, all, all, none};
     mesh.triangles = {0, 1, 2, 0, 2, 3};
     brush.draw(nullptr, mesh, node()->world(), colour);
 }
@@ -268,10 +318,18 @@ void TextArea::paintRow(Brush& brush, const Row& row, size_t index, float top, c
         place.origin = place.point(area.min());
         drawn.draw(brush, place, {.colour = colour});
     };
-    draw(
-        drawn_[index], text, {left + float(blanks) * width, bottom, rect().width, lineHeight},
-        {.font = row.isNote ? Ref<Font>() : font, .size = row.isNote ? size + 1 : size, .align = Align::Left},
-        row.isNote ? noteColour : shown);
+    draw(drawn_[index], text,
+         {left + float(blanks) * width, bottom, rect().max().x - edge - left - float(blanks) * width,
+          lineHeight},
+         {.font = row.isNote ? Ref<Font>() : font,
+          .size = row.isNote ? size + 1 : size,
+          .align = Align::Left,
+          .shrink = row.isNote},
+         row.isNote ? noteColour : shown);
+    if (row.to < line.size() && isCut(row.line)) {
+        Rect end(rect().max().x - faded, bottom, faded, lineHeight);
+        fade(brush, end, mark.ground.a > 0 ? mark.ground : paper);
+    }
     bool isFirst = row.from == 0 && !row.isNote;
     draw(numbers_[index], isFirst ? std::to_string(row.line + 1) : "",
          {rect().x, bottom, margin - 12, lineHeight}, {.font = font, .size = size - 1, .align = Align::Right},

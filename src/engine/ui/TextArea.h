@@ -1,6 +1,7 @@
 // A text of many lines that somebody writes in, such as a level's. Its lines have numbers, and its font letters of one width.
 //
-// A touch places the caret, a movement marks letters, which the next ones replace. Arrows, Home, End and the wheel move in it.
+// A touch places the caret, a movement marks letters, which the next ones replace. Arrows, Home, End, the pages' keys and the
+// wheel move in it; with Shift they mark. Copy, cut, paste and "select all" are the desktop's.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -24,13 +25,14 @@ public:
     Ref<Font> font;
     float size = 14, lineHeight = 24;
     Colour numberColour{0.8f, 0.6f, 0.36f}, noteColour{0.82f, 0.13f, 0.24f}, caretColour{0, 0, 0};
-    std::string cut;              // lines that begin so end at the edge, unless the caret is in them
+    std::string cut;              // lines that begin so fade out at the edge, unless the caret is in them
+    Colour paper{1, 1, 1};        // into which they fade
     std::map<size_t, Mark> marks; // by line, from 0
 
     Event<std::string> onChange; // somebody wrote
 
     std::string text() const;
-    void setText(const std::string& text); // raises nothing
+    void setText(const std::string& text); // raises nothing; the caret stays in its line
     void show(size_t line);                // scrolls until it is seen
     bool isFocused() const { return isFocused_; }
 
@@ -54,6 +56,7 @@ private:
         bool isNote = false;
     };
 
+    bool isCut(size_t line) const;
     std::vector<Row> rows() const;
     size_t rowOf(const std::vector<Row>& rows, Spot spot) const;
     size_t rowsShown() const;
@@ -67,8 +70,10 @@ private:
     void write();
     void move();
     void moveBy(int rows);
+    void copy() const; // what is marked
     void replaceMarked(const std::u32string& text);
     void fill(Brush& brush, const Rect& area, const Colour& colour) const;
+    void fade(Brush& brush, const Rect& area, const Colour& colour) const; // from nothing to it
     void paintRow(Brush& brush, const Row& row, size_t index, float top, const Colour& shown);
 
     std::vector<std::u32string> lines_{1};

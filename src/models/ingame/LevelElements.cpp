@@ -2,6 +2,7 @@
 
 #include "core/json/FieldJson.h"
 #include "core/registry/Subclasses.h"
+#include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 #include "models/elements/BlockKinds.h"
 #include "models/elements/InGameModelsCollection.h"
@@ -26,6 +27,20 @@ void LevelElements::read() {
     readBears();
 }
 
+// Names the shortest one with this word in it, "purpleBlock" for "purple", or else the one that is most like it.
+template<class T> void LevelElements::refuse(const std::string& name, int line) {
+    std::vector<std::string> names;
+    for (auto& model : InGameModelsCollection::instance().getTypeModelCollection<T>())
+        names.push_back(model->view);
+    std::string nearest, part = Text::lower(name);
+    for (const std::string& one : names)
+        if (Text::lower(one).find(part) != one.npos && (nearest.empty() || one.size() < nearest.size()))
+            nearest = one;
+    lines_.error(line, "there is no element " + name +
+                           (nearest.empty() || name.empty() ? StringTools::didYouMean(name, names)
+                                                            : ", did you mean " + nearest + "?"));
+}
+
 template<class T>
 int LevelElements::idOf(const std::string& view, std::vector<std::shared_ptr<T>>& bank, int line) {
     if (auto own = own_.find(view); own != own_.end() && std::dynamic_pointer_cast<T>(own->second))
@@ -37,7 +52,7 @@ int LevelElements::idOf(const std::string& view, std::vector<std::shared_ptr<T>>
         if (model->view == view && !isOwn(model)) return model->id;
     auto model = std::dynamic_pointer_cast<T>(InGameModelsCollection::instance().getModel(view));
     if (!model) {
-        lines_.error(line, "there is no element " + view);
+        refuse<T>(view, line);
         return 0;
     }
     model->id = firstId + int(bank.size());
@@ -65,7 +80,7 @@ void LevelElements::readOwn() {
         }
         auto model = make(sides[1]);
         if (!model) {
-            lines_.error(line->number, "there is no element " + sides[1]);
+            refuse<GridObjectModel>(sides[1], line->number);
             continue;
         }
         for (size_t i = 1; i < entries.size(); ++i) setField(*model, entries[i], line->number);

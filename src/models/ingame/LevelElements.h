@@ -32,6 +32,7 @@ private:
 
     void readOwn();
     void setField(GridObjectModel& model, const std::string& text, int line);
+    template<class T> void refuse(const std::string& name, int line); // there is none
     template<class T> int idOf(const std::string& view, std::vector<std::shared_ptr<T>>& bank, int line);
     const Stack* find(char sign, const std::map<char, Stack>& signs, int line);
     void readLegend();

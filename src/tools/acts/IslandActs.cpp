@@ -41,14 +41,21 @@ private:
 
 class StageAct : public Act {
 public:
-    StageAct() : Act("stage", "plays commands of a cut-scene, such as CameraTo(pier)") {
+    StageAct()
+        : Act("stage", "plays commands of a cut-scene, such as CameraTo(pier); \"stop\" ends the last ones") {
         takes("commands", commands_);
     }
     std::string obstacle() const override { return whyGameIsBusy(); }
-    void begin() override { DialogueManager::playSequence(commands_); }
+    void begin() override {
+        if (commands_ == "stop")
+            DialogueManager::stopSequence(std::exchange(last_, nullptr));
+        else
+            last_ = DialogueManager::playSequence(commands_);
+    }
     static void describe(Describe<StageAct>&);
 
 private:
+    static inline Ref<Sequencer> last_;
     std::string commands_;
 };
 

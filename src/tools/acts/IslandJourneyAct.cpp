@@ -1,5 +1,6 @@
 #include "tools/acts/IslandJourneyAct.h"
 
+#include "app/scenes/SceneLoaderManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Describe.h"
@@ -10,9 +11,11 @@ namespace game {
 
 DESCRIBE(IslandJourneyAct) { d.base<JourneyAct>(); }
 
+// A level leads back to where it was begun, which may be the night sky.
 Steplet IslandJourneyAct::go() {
     if (!S::di<IsoFieldController>()) {
-        D::i<IGameSceneLoader>()->loadLobby();
+        SceneLoaderManager::instance()->loadScene(
+            ScenesContainer::instance()->getSceneDescription(SceneType::Lobby)->name());
         while (D::i<IGameSceneLoader>()->isLoading() || !S::di<IsoFieldController>()) co_yield nullptr;
         while (!S::di<IsoFieldController>()->isInitialized()) co_yield nullptr;
     }

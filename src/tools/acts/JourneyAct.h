@@ -10,7 +10,8 @@ class JourneyAct : public Act, public std::enable_shared_from_this<JourneyAct> {
 public:
     std::string obstacle() const override; // empty: a level or the island is there
     void begin() override;
-    int reaching() const override { return way_.isRunning() ? endless : 0; }
+    int reaching() const override { return way_.isRunning() || !failure_.empty() ? endless : 0; }
+    void step(int frame) override;
     static void describe(Describe<JourneyAct>&);
 
 protected:
@@ -18,11 +19,15 @@ protected:
 
     virtual void check() {}   // throws an Error when it can't be done at all
     virtual Steplet go() = 0; // nothing stands in the way now
+    void fail(std::string reason) {
+        failure_ = std::move(reason);
+    } // only the way has shown that it can't be done
 
 private:
     static Steplet travel(std::shared_ptr<JourneyAct> act); // who began it need not keep it
 
     Steplet way_;
+    std::string failure_;
 };
 
 }

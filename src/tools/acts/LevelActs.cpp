@@ -27,18 +27,20 @@ protected:
     static std::shared_ptr<LvlModel> find(const std::string& name) {
         return D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(name);
     }
-    // "21", "buoys/4"; "next", "previous" and "again" count from the one that is played, or that comes next.
+    // Two away from "buoys/4" is "buoys/6".
+    static std::string neighbour(const std::string& name, int way) {
+        size_t number = name.find_last_not_of("0123456789") + 1;
+        return name.substr(0, number) +
+               std::to_string(Text::parse<int>(name.substr(number)).value_or(0) + way);
+    }
+    // "21", "buoys/4"; "next", "previous" and "again" go by the one that is played. On the island "next" is the player's.
     void check() override {
         auto session = S::di<FMInGameCycleController>();
         auto present = session ? session->currentLvl() : D::i<IGameSceneLoader>()->nextLevel();
-        if (level_ == "next" || level_ == "previous" || level_ == "again") {
-            if (!present) throw Error("no level comes next");
-            int way = level_ == "next" ? 1 : level_ == "previous" ? -1 : 0;
-            int number = Text::parse<int>(present->name()).value_or(0);
-            name_ = way && number ? std::to_string(number + way) : present->name();
-        } else {
-            name_ = level_;
-        }
+        int way = level_ == "next" && session ? 1 : level_ == "previous" ? -1 : 0;
+        bool isNear = level_ == "next" || level_ == "previous" || level_ == "again";
+        if (isNear && !present) throw Error("no level comes next");
+        name_ = way ? neighbour(present->name(), way) : isNear ? present->name() : level_;
         if (name_.find('/') == name_.npos && !find(name_)) throw Error("there is no level " + name_);
     }
     Steplet go() override {
@@ -48,7 +50,10 @@ protected:
         if (session && session->currentStep() > 0) PlayerWallet::add("life", 1); // the one that it has cost
         if (auto life = PlayerWallet::of("life"); life && !life->isInfinited() && life->balance() < 1)
             PlayerWallet::add("life", 1);
-        if (auto level = find(name_)) enter(level);
+        if (auto level = find(name_))
+            enter(level);
+        else
+            fail("there is no level " + name_);
     }
     virtual void enter(const std::shared_ptr<LvlModel>& level) = 0;
 

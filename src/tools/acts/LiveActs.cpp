@@ -47,17 +47,25 @@ public:
         return D::i<AdvertisementManager>() ? "" : "there are no films yet";
     }
     void begin() override {
-        for (auto& offer : Scenes::findAll<AdsProductController>())
+        std::set<std::string> offered;
+        for (auto& offer : Scenes::findAll<AdsProductController>()) {
+            offered.insert(offer->location);
             if (offer->location == place_) {
                 if (!offer->isPurchaseAvailable()) throw Error("there is no film for " + place_ + " now");
                 return offer->tryPurchaseProduct();
             }
-        for (auto& button : Scenes::findAll<RewardedAdButton>())
-            if (button->node()->get<AdsAvailabilityValidator>()->location == place_) {
+        }
+        for (auto& button : Scenes::findAll<RewardedAdButton>()) {
+            const std::string& location = button->node()->get<AdsAvailabilityValidator>()->location;
+            offered.insert(location);
+            if (location == place_) {
                 if (!button->canBeClicked()) throw Error("there is no film for " + place_ + " now");
                 return button->onClick();
             }
-        throw Error("nothing here offers a film for " + place_);
+        }
+        throw Error(
+            "nothing here offers a film for " + place_ +
+            (offered.empty() ? "" : ", but for " + Text::join({offered.begin(), offered.end()}, ", ")));
     }
     static void describe(Describe<FilmAct>&);
 

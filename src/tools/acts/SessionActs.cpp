@@ -10,6 +10,7 @@
 #include "level/session/FMInGameCycleController.h"
 #include "main/acts/Obstacles.h"
 #include "models/ingame/InGameModel.h"
+#include "tools/editor/LevelDraft.h"
 
 namespace game {
 
@@ -119,7 +120,10 @@ std::vector<std::string> blockViews() {
 
 class PutAct : public SessionAct {
 public:
-    PutAct() : SessionAct("put", "a block, such as bigBombBlockView, in place of what stands there") {
+    PutAct()
+        : SessionAct(
+              "put",
+              "a block, such as bigBombBlockView, in place of what stands there; a chain or ice around it") {
         takes("block", block_, blockViews);
         takes("place", place_);
     }
@@ -128,7 +132,8 @@ public:
         auto place = at(place_);
         auto model = session()->grid()->blockBank().getModelByView(block_);
         if (!model) throw Error("Unable to find model for view: " + block_);
-        BlockSetter{.removeOldBlocks = true, .silentDestroy = true}.setBlocks(
+        bool isAround = LevelDraft::isCover(*model) && place->block();
+        BlockSetter{.removeOldBlocks = !isAround, .setOnTop = isAround, .silentDestroy = true}.setBlocks(
             {S::di<BlockFactoryController>()->createBlock(model)}, *place);
     }
     static void describe(Describe<PutAct>&);

@@ -1,6 +1,7 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
+#include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/sync/WaitForSyncOperation.h"
@@ -33,6 +34,7 @@ protected:
     }
     Steplet go() override {
         Lock screen = D::i<IUILocker>()->lockGui(false);
+        Lock lobby = ILobbyCycleController::holdLobby(); // no talk begins, with whose end all would wait
         auto levels = RuxaLevelManager::instance();
         LobbyToInGamePasser::instance()->doNotCompleteLevel = false;
         for (int won = 0; won < levels_; won++) {
@@ -55,6 +57,7 @@ protected:
         }
         if (auto button = S::di<IPlayButton>()) button->updateLevel();
         screen = {};
+        lobby = {};
         if (SceneLoaderManager::activeSceneType() == SceneType::Lobby)
             SceneLoaderManager::instance()->reloadScene(std::make_shared<WaitForSyncOperation>());
         while (SceneLoaderManager::instance()->isLoading()) co_yield nullptr;

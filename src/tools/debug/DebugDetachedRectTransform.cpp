@@ -21,6 +21,10 @@ void DebugDetachedRectTransform::detach() {
     if (!draggable_) draggable_ = thing->add<DraggableRectTransform>();
     previousParent_ = thing->parent();
     thing->setParent(thing->root());
+    Vec3 place = thing->localPosition(); // as it was seen; its rectangle still counts from the old parent
+    objectToDetach->setAnchoredPosition({});
+    objectToDetach->setAnchoredPosition((place - thing->localPosition()).xy());
+    objectToDetach->setPivot({0.5f, 1 - titleMiddle / objectToDetach->size().y}); // there the finger holds it
 }
 
 void DebugDetachedRectTransform::restoreParent() {

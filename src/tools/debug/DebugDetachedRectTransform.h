@@ -16,6 +16,8 @@ public:
     static void describe(Describe<DebugDetachedRectTransform>&);
 
 private:
+    static constexpr float titleMiddle = 22; // below the upper edge
+
     Ref<DraggableRectTransform> draggable_;
     Ref<SceneNode> previousParent_;
 };

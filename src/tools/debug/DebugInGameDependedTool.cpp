@@ -27,7 +27,11 @@ void DebugInGameDependedTool::init() {
 // A tab that was closed has ended the waiting.
 void DebugInGameDependedTool::onEnable() {
     BaseDebugComponent::onEnable();
-    if (!initSceneName_.empty() && !level_) startSteplet(waitForLevel());
+    if (!initSceneName_.empty()) await();
+}
+
+void DebugInGameDependedTool::await() {
+    if (!level_ && isActive() && !waiting_.isRunning()) waiting_ = startSteplet(waitForLevel());
 }
 
 void DebugInGameDependedTool::onActiveSceneChanged() {
@@ -35,7 +39,7 @@ void DebugInGameDependedTool::onActiveSceneChanged() {
     level_ = nullptr;
     bool isHome = SceneLoaderManager::instance()->currentSceneName() == initSceneName_;
     if (auto wrapper = node()->inParents<DraggableRectTransform>()) wrapper->node()->setActive(isHome);
-    if (isHome && isActive()) startSteplet(waitForLevel());
+    if (isHome) await();
 }
 
 Steplet DebugInGameDependedTool::waitForLevel() {

@@ -30,6 +30,7 @@ protected:
 
 private:
     void onActiveSceneChanged();
+    void await();
     Steplet waitForLevel();
     void turn(bool on);
     void listen(bool on);
@@ -37,6 +38,7 @@ private:
     std::string initSceneName_;
     Ref<FMInGameCycleController> level_;
     bool isActivated_ = false;
+    Steplet waiting_;
     Lock swaps_;
 };
 

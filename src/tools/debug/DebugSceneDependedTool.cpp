@@ -12,13 +12,30 @@ void DebugSceneDependedTool::init() {
     initSceneName_ = scenes->currentSceneName();
     scenes->sceneReadyToShow.add({this, &DebugSceneDependedTool::onActiveSceneChanged});
     scenes->tmpSceneLoadStart.add({this, &DebugSceneDependedTool::onUnloadScene});
-    startSteplet(loadingSteplet());
+    mustLoad_ = true;
+    load();
+}
+
+// A tab that was closed has ended the loading.
+void DebugSceneDependedTool::onEnable() {
+    BaseDebugComponent::onEnable();
+    load();
+}
+
+void DebugSceneDependedTool::load() {
+    if (mustLoad_ && isActive() && !loading_.isRunning()) loading_ = startSteplet(loadOnce());
+}
+
+Steplet DebugSceneDependedTool::loadOnce() {
+    co_yield loadingSteplet();
+    mustLoad_ = false;
 }
 
 void DebugSceneDependedTool::onActiveSceneChanged() {
     bool isHome = SceneLoaderManager::instance()->currentSceneName() == initSceneName_;
+    mustLoad_ |= isHome;
     if (auto wrapper = node()->inParents<DraggableRectTransform>()) wrapper->node()->setActive(isHome);
-    if (isHome) startSteplet(loadingSteplet());
+    load();
 }
 
 void DebugSceneDependedTool::onUnloadScene(const std::string&, const std::string&) {

@@ -9,6 +9,7 @@ namespace game {
 
 class DebugSceneDependedTool : public BaseDebugComponent {
 public:
+    void onEnable() override;
     void onDestroy() override;
     static void describe(Describe<DebugSceneDependedTool>&);
 
@@ -20,8 +21,12 @@ protected:
 private:
     void onActiveSceneChanged();
     void onUnloadScene(const std::string& next, const std::string& previous);
+    void load();
+    Steplet loadOnce();
 
     std::string initSceneName_;
+    bool mustLoad_ = false;
+    Steplet loading_;
 };
 
 }

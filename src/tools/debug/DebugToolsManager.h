@@ -14,6 +14,7 @@ public:
     void activateTools();
     void show() { debugToolsView->node()->setActive(true); }
     void hide() { debugToolsView->node()->setActive(false); }
+    bool isShown() const { return debugToolsView->node()->isActive(); }
 
     void onDestroy() override;
     static void describe(Describe<DebugToolsManager>&);

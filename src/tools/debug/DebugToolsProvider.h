@@ -19,6 +19,7 @@ public:
     void onCloseMenu();
     void onToolActivated(const Ref<BaseDebugTool>& tool) { currentActiveTool_ = tool; }
     void onToolUsed(const Ref<BaseDebugTool>& tool);
+    bool isMenuShown() const { return currentActiveToolsList_ && currentActiveToolsList_->isActive(); }
     const Ref<BaseDebugTool>& currentActiveTool() const { return currentActiveTool_; }
     static void describe(Describe<DebugToolsProvider>&);
 

@@ -1,6 +1,7 @@
 #include "tools/debug/DebugToolsView.h"
 
 #include "core/log/DebugConsole.h"
+#include "engine/ui/Layout.h"
 
 namespace game {
 
@@ -30,10 +31,23 @@ Ref<ToolTab> DebugToolsView::addTab(const std::string& category) {
     tab->tabOpened.add({this, &DebugToolsView::onTabOpened});
     toolTabs_.push_back(tab);
     tab->closeTab();
+    shareWidth();
     return tab;
 }
 
+void DebugToolsView::shareWidth() {
+    constexpr float pitch = 72, cross = 34; // at the end of the row
+    auto row = tabParent->get<UiRect>();
+    if (!row) return;
+    float width = std::min(pitch, (row->size().x - cross) / float(toolTabs_.size())) - 2;
+    for (auto& tab : toolTabs_)
+        if (auto place = tab->node()->get<UiRect>()) place->setSizeDelta({width, place->sizeDelta().y});
+}
+
+// From the inside out: all stands in its place in the first picture.
 void DebugToolsView::onLateFrame() {
+    auto groups = node()->allInChildren<LayoutGroup>();
+    for (size_t i = groups.size(); i-- > 0;) groups[i]->arrange();
     float page = 0;
     for (auto& tab : toolTabs_) page = std::max(page, tab->height());
     if (panel && panel->sizeDelta().y != page + frame)

@@ -21,6 +21,7 @@ public:
 
 private:
     void onTabOpened(const Ref<ToolTab>& opened);
+    void shareWidth();
 
     std::vector<Ref<ToolTab>> toolTabs_; // in the order in which they came
 };

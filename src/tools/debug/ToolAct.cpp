@@ -4,9 +4,8 @@
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/InputField.h"
 #include "main/acts/Obstacles.h"
-#include "tools/debug/BaseDebugComponent.h"
+#include "tools/debug/ToolWords.h"
 
 namespace game {
 
@@ -31,16 +30,10 @@ public:
         auto& type = *Type::find(name_);
         if (!type.operation(operation_))
             throw Error(name_ + " can't " + operation_ + ", but " + Text::join(type.operationNames(), ", "));
-        Ref<SceneNode> spare;
         Ref<BaseDebugComponent> tool = findOpen(type);
-        if (!tool) {
-            spare = SceneNode::create(name_);
-            spare->setActive(false);
-            tool = Ref<Scriptlet>(spare->add(type)).as<BaseDebugComponent>();
-        }
-        fill(*tool, type, bool(spare));
+        if (!tool) tool = makeAlone(type);
+        ToolWords::put(*tool, words_);
         guarded([&] { type.call(*tool, operation_); });
-        if (spare) destroy(spare);
     }
     static void describe(Describe<ToolAct>&);
 
@@ -50,18 +43,16 @@ private:
             if (&Type::of(*tool) == &type) return tool;
         return {};
     }
-    void fill(BaseDebugComponent& tool, const Type& type, bool needsFields) const {
-        size_t next = 0;
-        for (auto* field : type.fields()) {
-            bool isInput = field->type().kind == FieldKind::Reference &&
-                           &field->type().type() == &Type::of<InputField>();
-            void* place = isInput ? field->place(static_cast<Described*>(&tool)) : nullptr;
-            if (!place) continue;
-            if (needsFields)
-                field->type().refer(place, SceneNode::create("Field", tool.node())->add<InputField>().get());
-            auto* input = dynamic_cast<InputField*>(field->type().target(place));
-            if (input && next < words_.size()) input->setText(words_[next++]);
-        }
+    // It stays as long as the scene: the next call may take back what this one does. Only one that needs nothing else can be
+    // at work meanwhile.
+    Ref<BaseDebugComponent> makeAlone(const Type& type) const {
+        auto needs = [](const Field* field) { return field->type().kind == FieldKind::Reference; };
+        auto node = SceneNode::create(name_);
+        node->setActive(false);
+        auto tool = Ref<Scriptlet>(node->add(type)).as<BaseDebugComponent>();
+        ToolWords::makeMissing(*tool);
+        node->setActive(std::ranges::none_of(type.fields(), needs));
+        return tool;
     }
 
     std::string name_, operation_;

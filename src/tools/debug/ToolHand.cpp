@@ -4,6 +4,7 @@
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/scene/Time.h"
+#include "tools/debug/ToolWords.h"
 
 namespace game {
 
@@ -13,19 +14,25 @@ static void refuse(const std::exception& error) {
     Toast::logWithConsole(error.what(), Toast::LogLevel::Warning, 4);
 }
 
-std::string ToolHand::quoted(const std::string& word) {
-    bool isPlain = !word.empty() && word.find_first_of(" \t;'") == word.npos;
-    std::string inside = word;
-    std::erase(inside, '\'');
-    return isPlain ? word : "'" + inside + "'";
-}
-
 bool ToolHand::isBusy() {
     auto hand = D::i<ToolHand>();
     return hand && !hand->scripts_.empty();
 }
 
-void ToolHand::tell(const std::string& text) { DebugConsole::log("./play --play \"" + text + "\""); }
+void ToolHand::tell(const std::string& text) {
+    std::string safe; // within the quotes of a shell
+    for (char c : text) {
+        if (std::strchr("\"\\$`", c)) safe += '\\';
+        safe += c;
+    }
+    DebugConsole::log("./play --play \"" + safe + "\"");
+}
+
+void ToolHand::tell(BaseDebugComponent& tool, const std::string& operation) {
+    std::string text = "tool " + Type::of(tool).name() + " " + operation;
+    for (auto& word : ToolWords::of(tool)) text += " " + quoted(word);
+    tell(text);
+}
 
 void ToolHand::doActs(const std::string& text) {
     try {

@@ -6,16 +6,18 @@
 
 #include "core/acts/ActScript.h"
 #include "core/game.h"
-#include "engine/scene/Scriptlet.h"
+#include "tools/debug/BaseDebugComponent.h"
 
 namespace game {
 
 class ToolHand : public Scriptlet {
 public:
     static void doActs(const std::string& text);
-    static void tell(const std::string& text); // the log only: a tool does it in a way of its own
+    // The log only: a tool does it in a way of its own. That may be one of the operations that it describes.
+    static void tell(const std::string& text);
+    static void tell(BaseDebugComponent& tool, const std::string& operation);
     static bool isBusy();
-    static std::string quoted(const std::string& word); // as a word of an act
+    static std::string quoted(const std::string& word) { return Act::quoted(word); }
 
     void onFrame() override;
     static void describe(Describe<ToolHand>&);

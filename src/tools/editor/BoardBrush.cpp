@@ -7,9 +7,9 @@ namespace game {
 
 namespace {
 
-const std::set<std::string> marks{"wall",  "gravity", "sectors", "net",       "tnt",   "queue",
-                                  "event", "spawn",   "noSpawn", "noShuffle", "crabs", "generators"},
-    ways{"belt", "tunnel", "teleport"};
+const std::set<std::string> marks{"wall",  "gravity", "sectors",   "net",   "tnt",        "queue", "event",
+                                  "spawn", "noSpawn", "noShuffle", "crabs", "generators", "bears"},
+    ways{"belt", "tunnel", "teleport", "hint"};
 
 bool isLarge(const std::string& element) {
     auto large = std::dynamic_pointer_cast<CompositionBlockModel>(LevelElements::make(element));
@@ -60,7 +60,7 @@ std::vector<IntVector2> BoardBrush::mirrored(const LevelDraft& draft, IntVector2
 }
 
 std::optional<std::pair<IntVector2, IntVector2>> BoardBrush::area() const {
-    if (!from_ || takesOff_ || (way != Way::Rectangle && !isJoined())) return {};
+    if (!from_ || takesOff_ || isOnce() || (way != Way::Rectangle && !isJoined())) return {};
     return std::pair{IntVector2{std::min(from_->x, to_.x), std::min(from_->y, to_.y)},
                      IntVector2{std::max(from_->x, to_.x), std::max(from_->y, to_.y)}};
 }
@@ -76,7 +76,9 @@ void BoardBrush::begin(LevelDraft& draft, IntVector2 place, bool takesOff) {
         return;
     }
     draft.beginStroke();
-    if (takesOff)
+    if (isOnce())
+        takesOff ? draft.unmark(place, kind_, word_) : draft.mark(place, kind_, word_);
+    else if (takesOff)
         takeOff(draft, place);
     else if (way == Way::Fill && !isJoined())
         fill(draft, place);
@@ -85,7 +87,7 @@ void BoardBrush::begin(LevelDraft& draft, IntVector2 place, bool takesOff) {
 }
 
 void BoardBrush::move(LevelDraft& draft, IntVector2 place) {
-    if (!from_ || std::exchange(to_, place) == place) return;
+    if (!from_ || std::exchange(to_, place) == place || isOnce()) return;
     if (takesOff_)
         takeOff(draft, place);
     else if (way == Way::Brush && !isJoined())
@@ -149,7 +151,7 @@ void BoardBrush::fill(LevelDraft& draft, IntVector2 place) const {
     for (IntVector2 one : seen) apply(draft, one);
 }
 
-// A belt goes round the rectangle, a tunnel round one corner, a teleport straight to its end.
+// A belt goes round the rectangle, a tunnel round one corner, a teleport straight to its end. A hint is about neighbours.
 void BoardBrush::join(LevelDraft& draft) const {
     if (*from_ == to_) return;
     for (Mirror mirror : mirrors()) {
@@ -160,8 +162,14 @@ void BoardBrush::join(LevelDraft& draft) const {
             places = {{from.x, from.y}, {to.x, from.y}, {to.x, to.y}, {from.x, to.y}};
         }
         if (kind_ == "tunnel" && from.x != to.x && from.y != to.y) places = {from, {from.x, to.y}, to};
+        if (kind_ == "hint") {
+            IntVector2 step = to - from;
+            bool isAcross = std::abs(step.x) >= std::abs(step.y);
+            places[1] =
+                from + (isAcross ? IntVector2{step.x > 0 ? 1 : -1, 0} : IntVector2{0, step.y > 0 ? 1 : -1});
+        }
         draft.join(kind_, places);
-        if (kind_ == "tunnel") return; // there is one at most
+        if (kind_ == "tunnel" || kind_ == "hint") return; // there is one at a time
     }
 }
 

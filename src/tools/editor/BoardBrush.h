@@ -5,8 +5,8 @@
 //   brush.choose("wall up");
 //   brush.begin(draft, {3, 4});  brush.move(draft, {4, 4});  brush.end(draft);
 //
-// Wares are named as in the text: "bv_box2", "wall up", "generators"; "-" is no position, "." an empty one. "belt", "tunnel" and
-// "teleport" go from the press to the release.
+// Wares are named as in the text: "bv_box2", "wall up", "generators"; "-" is no position, "." an empty one. "belt", "tunnel",
+// "teleport" and "hint" go from the press to the release. "bears 1x2" is one more with each press.
 #pragma once
 
 #include "tools/editor/LevelDraft.h"
@@ -22,6 +22,7 @@ public:
 
     void choose(const std::string& ware);
     const std::string& ware() const { return ware_; } // empty: what was picked
+    const std::string& kind() const { return kind_; } // of a line's mark; empty: it's none
 
     void begin(LevelDraft& draft, IntVector2 place, bool takesOff = false);
     void move(LevelDraft& draft, IntVector2 place);
@@ -40,7 +41,8 @@ private:
     std::vector<Mirror> mirrors() const;
     static IntVector2 turned(const LevelDraft& draft, IntVector2 place, Mirror mirror);
     static std::string turned(const std::string& word, Mirror mirror);
-    bool isJoined() const; // from the press to the release
+    bool isJoined() const;                           // from the press to the release
+    bool isOnce() const { return kind_ == "bears"; } // wherever one presses
 
     void apply(LevelDraft& draft, IntVector2 place) const;
     void change(LevelDraft& draft, IntVector2 place, Mirror mirror) const;

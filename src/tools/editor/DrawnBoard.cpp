@@ -57,10 +57,9 @@ Ref<Camera> DrawnBoard::camera() const {
 }
 
 std::optional<IntVector2> DrawnBoard::placeAt(Vec2 screen) const {
-    auto camera = this->camera();
-    if (!board || !camera) return {};
-    Vec2 point = node()->toLocal(camera->ray(screen).atZ(node()->position().z)).xy();
-    Vec2 place = (point - corner()) / cell();
+    auto point = board ? Canvas::toLocal(node(), screen) : std::nullopt;
+    if (!point) return {};
+    Vec2 place = (*point - corner()) / cell();
     if (place.x < 0 || place.y < 0 || place.x >= float(board->gridWidth) ||
         place.y >= float(board->gridHeight))
         return {};
@@ -174,6 +173,7 @@ void DrawnBoard::drawPlace(Brush& brush, const CellPositionModel& position) cons
 }
 
 void DrawnBoard::drawMarks(Brush& brush) const {
+    constexpr float small = 0.4f, inCorner = 0.3f; // so that the blocks are seen
     for (auto& position : board->cellPositionModels) {
         Vec2 place(float(position->column), float(position->row));
         for (int id : position->cellStack) {
@@ -184,13 +184,16 @@ void DrawnBoard::drawMarks(Brush& brush) const {
         }
         constexpr float angles[]{0, -90, 180, 90}; // down, left, up, right
         if (position->gravityDir != GravityDir::Down)
-            draw(brush, falls, place, {.size = 0.6f, .angle = angles[int(position->gravityDir)]});
+            draw(brush, falls, place + Vec2(inCorner, -inCorner),
+                 {.size = small, .angle = angles[int(position->gravityDir)]});
     }
     for (auto& place : board->spawnCellPositions)
-        draw(brush, spawn, {float(place.columm), float(place.row)}, {.size = 0.6f});
-    for (IntVector2 place : board->boostsNoSpawnPositions) draw(brush, noSpawn, toVec(place), {.size = 0.6f});
+        draw(brush, spawn, Vec2(float(place.columm), float(place.row)) + Vec2(-inCorner, -inCorner),
+             {.size = small});
+    for (IntVector2 place : board->boostsNoSpawnPositions)
+        draw(brush, noSpawn, toVec(place) + Vec2(-inCorner, inCorner), {.size = small});
     for (IntVector2 place : board->reshuffleIgnoredPositions)
-        draw(brush, noMix, toVec(place), {.size = 0.6f});
+        draw(brush, noMix, toVec(place) + Vec2(inCorner, inCorner), {.size = small});
     auto way = Assets::load<Sprite>("board/way");
     auto arrows = [&](const std::vector<IntVector2>& places, bool isClosed) {
         for (size_t i = 0; i + (isClosed ? 0 : 1) < places.size(); ++i) {
@@ -225,6 +228,20 @@ void DrawnBoard::drawNumbers(Brush& brush) {
     }
 }
 
+void DrawnBoard::drawNotes(Brush& brush) {
+    words_.resize(std::max(words_.size(), notes.size()));
+    size_t next = 0;
+    for (auto& [place, word] : notes) {
+        draw(brush, frame, toVec(place), {.size = 0.86f, .colour = *Colour::parse("#ffc22e")});
+        if (word.empty()) continue;
+        auto& text = words_[next++];
+        text.set(word, {.font = {}, .size = 20}, {cell(), cell()});
+        Affine at = node()->world();
+        at.origin = at.point(corner() + toVec(place) * cell());
+        text.draw(brush, at, {.colour = {}, .rimColour = *Colour::parse("#0b3350"), .rim = 2});
+    }
+}
+
 void DrawnBoard::paint(Brush& brush, const Colour&) {
     if (!board || !board->gridWidth || !board->gridHeight) return;
     chooseColours();
@@ -242,6 +259,7 @@ void DrawnBoard::paint(Brush& brush, const Colour&) {
     for (auto& position : positions) drawPlace(brush, *position);
     drawMarks(brush);
     drawNumbers(brush);
+    drawNotes(brush);
     for (IntVector2 place : wrong) draw(brush, frame, toVec(place), {.colour = *Colour::parse("#ff5a6c")});
     if (area) {
         for (int x = area->first.x; x <= area->second.x; ++x)

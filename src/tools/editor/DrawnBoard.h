@@ -21,6 +21,7 @@ public:
     std::vector<IntVector2> mirrors;  // of the place under the pointer
     std::optional<std::pair<IntVector2, IntVector2>> area; // that the release will fill
     bool showsGenerators = false;
+    std::map<IntVector2, std::string> notes; // places that a line names, in a frame, with a word
 
     Event<IntVector2, bool> onBegin; // the place, and whether it takes off
     Event<IntVector2> onMove;
@@ -54,13 +55,14 @@ private:
     void drawPlace(Brush& brush, const CellPositionModel& position) const;
     void drawMarks(Brush& brush) const;
     void drawNumbers(Brush& brush);
+    void drawNotes(Brush& brush);
     Ref<Camera> camera() const;
 
     std::optional<IntVector2> pointed_;
     bool isDrawing_ = false, takesOff_ = false, wasRight_ = false;
     std::map<IntVector2, std::string> chosen_; // colours
     std::shared_ptr<InGameModel> coloured_;    // for which they were chosen
-    std::vector<DrawnText> numbers_;
+    std::vector<DrawnText> numbers_, words_;
 };
 
 }

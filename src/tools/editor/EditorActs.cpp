@@ -14,23 +14,25 @@ namespace {
 
 class EditAct : public Act {
 public:
-    EditAct() : Act("edit", "the level editor, with this level", "--edit", When::Launching) {
+    EditAct()
+        : Act("edit",
+              "the level editor, with this level, its night board or one of a live event: 60, night/12, "
+              "buoys/4",
+              "--edit", When::Launching) {
         takes("level", level_);
     }
     void begin() override {
-        if (!std::filesystem::exists(LevelFile::pathOf(EditorDesk::levels, level_)))
-            throw Error("there is no level " + std::to_string(level_) + " in " + EditorDesk::levels.string());
+        EditorDesk::choose(level_);
         Act::of({"debug"})->begin(); // the panel has tools for levels
         const std::string scene = "mapEditor";
         ScenesContainer::instance()->scenes.push_back(
             {scene, SceneType::Unknown, {.shortName = scene, .fullPath = scene, .assetBundleName = "tools"}});
         RuxaSimpleLoaderView::home = scene;
-        EditorDesk::firstLevel = level_;
     }
     static void describe(Describe<EditAct>&);
 
 private:
-    int level_ = 0;
+    std::string level_;
 };
 
 class PaintAct : public Act {

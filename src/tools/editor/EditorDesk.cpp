@@ -1,13 +1,17 @@
 #include "tools/editor/EditorDesk.h"
 
+#include "app/bundles/EventLevels.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/util/StringTools.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "models/catalogue/LvlModel.h"
+#include "models/ingame/LevelImporter.h"
 #include "tools/editor/server/BaseServerApi.h"
 
 namespace game {
@@ -21,12 +25,37 @@ editor::BaseServerApi server() {
     return editor::BaseServerApi(*Settings::getServerApiSettingsByName(Settings::debug));
 }
 
-std::shared_ptr<LvlModel> modelOf(int number) {
+std::shared_ptr<LvlModel> modelOf(const std::string& name) {
     auto manager = D::i<AbstractGEManager>();
     auto models = manager ? manager->getModelManager() : nullptr;
-    return models ? models->getModel<LvlModel>(std::to_string(number)) : nullptr;
+    return models ? models->getModel<LvlModel>(name) : nullptr;
 }
 
+}
+
+void EditorDesk::choose(const std::string& level) {
+    size_t slash = level.find('/');
+    std::string folder = slash == level.npos ? "" : level.substr(0, slash);
+    int number = Text::parse<int>(level.substr(slash == level.npos ? 0 : slash + 1)).value_or(0);
+    auto inBundle = std::filesystem::path("content/bundles") / folder / "levels";
+    if (!folder.empty() && std::filesystem::exists(inBundle))
+        levels = inBundle;
+    else
+        boards = folder;
+    firstLevel = number;
+    if (folder.find_first_of("./") != folder.npos || number < 1 ||
+        !std::filesystem::exists(LevelFile::pathOf(levels, number, boards)))
+        throw Error("there is no level " + level + " in " + (levels / boards).string());
+}
+
+std::string EditorDesk::bundle() {
+    auto folder = levels.parent_path();
+    return folder.parent_path().filename() == "bundles" ? folder.filename().string() : "";
+}
+
+std::string EditorDesk::nameOf(int number, const std::string& boards) {
+    std::string folder = boards.empty() ? bundle() : boards;
+    return (folder.empty() ? "" : folder + "/") + std::to_string(number);
 }
 
 Ref<EditorDesk> EditorDesk::instance() {
@@ -47,11 +76,12 @@ void EditorDesk::onCreate() {
     } catch (const Error& error) {
         Log::warning(error.what());
     }
+    if (!bundle().empty()) startSteplet(EventLevels::unpack(bundle()));
 }
 
 bool EditorDesk::open(int number) {
     bool isKnown = !seen_.insert(number).second;
-    file_.emplace(levels, number);
+    file_.emplace(levels, number, boards);
     draft_.emplace(file_->opened());
     if (!file_->kept()) return true;
     if (isKnown) takeKept();
@@ -65,27 +95,39 @@ void EditorDesk::openAnew() {
     draft_.emplace(file_->opened());
 }
 
-std::shared_ptr<LvlModel> EditorDesk::model() const {
-    auto own = modelOf(file_->number);
-    return own ? own : modelOf(firstLevel);
+int EditorDesk::next(int way) const {
+    int last = lastLevel();
+    for (int number = file_->number + way; number > 0 && number <= last; number += way)
+        if (has(number)) return number;
+    return 0;
 }
 
-void EditorDesk::send(int number, const std::string& text, const std::string& before,
-                      Action<std::string> done) {
-    auto added = newIds_.find(number);
-    auto model = modelOf(number);
-    if (added == newIds_.end() && !model) return done("the game has no level " + std::to_string(number));
-    JSONClass sent;
-    sent.add("text", text);
-    sent.add("version", LevelFile::versionOf(before));
-    auto answered = [done, text, number](const std::string&,
-                                         const std::shared_ptr<editor::IServerError>& error) {
+std::shared_ptr<LvlModel> EditorDesk::model() const {
+    auto own = modelOf(nameOf(file_->number, ""));
+    return own ? own : modelOf(nameOf(firstLevel, ""));
+}
+
+void EditorDesk::send(const Board& board, const std::string& before, Action<std::string> done) {
+    auto answered = [done, board](const std::string&, const std::shared_ptr<editor::IServerError>& error) {
         // The answer may have got lost after all was done.
-        bool isDone = !error || LevelFile(levels, number).opened() == text;
+        bool isDone = !error || LevelFile(levels, board.number, board.boards).opened() == board.text;
         done(isDone ? "" : error->msg());
     };
-    server().saveLvl(sent.toString(), 0, 0, added != newIds_.end() ? added->second : model->id,
-                     {this, answered});
+    std::string name = nameOf(board.number, board.boards);
+    bool isMain = name == std::to_string(board.number);
+    int id = isMain ? board.number : StringTools::idOf(name);
+    constexpr int any = 1; // season and episode: the server finds boards by their ids
+    JSONClass sent;
+    sent.add("text", board.text);
+    sent.add("version", LevelFile::versionOf(before));
+    if (board.boards.empty()) return server().saveLvl(sent.toString(), any, any, id, {this, answered});
+    if (board.text.empty())
+        return server().deleteInGameSelector(any, any, board.number, id, {this, answered});
+    if (!before.empty())
+        return server().saveSelector(sent.toString(), any, any, board.number, id, {this, answered});
+    sent.add("level_id", board.number);
+    sent.add("condition", board.boards == LevelImporter::nightFolder ? LevelImporter::winners : board.boards);
+    server().createInGameSelector(sent.toString(), any, any, board.number, {this, answered});
 }
 
 void EditorDesk::save(Action<std::string> done) {
@@ -99,65 +141,86 @@ void EditorDesk::save(Action<std::string> done) {
         }
         done(problem);
     };
-    send(file_->number, text, file_->opened(), {this, saved});
+    send({boards, file_->number, text}, file_->opened(), {this, saved});
+}
+
+// Folders in `levels` but those with the levels of a season.
+std::vector<std::string> EditorDesk::foldersOfBoards() const {
+    std::vector<std::string> folders;
+    for (auto& entry : std::filesystem::directory_iterator(levels))
+        if (entry.is_directory() &&
+            !std::filesystem::exists(entry.path().string() + LevelImporter::seasonEnding))
+            folders.push_back(entry.path().filename().string());
+    return folders;
 }
 
 void EditorDesk::moveTo(int number, Action<std::string> done) {
     int from = file_->number, step = number > from ? 1 : -1;
+    if (!boards.empty()) return done("other boards go along with their level");
     if (draft_->text() != file_->opened()) return done("save it first");
     if (!has(number) || number == from) return done("there is no other level of this number");
     if (std::exchange(isBusy_, true)) return;
-    std::vector<std::pair<int, std::string>> boards;
-    for (int one = from; one != number; one += step)
-        boards.emplace_back(one, LevelFile(levels, one + step).opened());
-    boards.emplace_back(number, file_->opened());
-    LevelFile(levels, number).keep(file_->opened());
-    auto moved = [this, done, number](const std::string& problem) {
+    std::vector<Board> changes;
+    std::vector<LevelFile> targets;
+    auto folders = foldersOfBoards();
+    folders.insert(folders.begin(), "");
+    for (const std::string& folder : folders) {
+        auto textOf = [&](int one) { return LevelFile(levels, one, folder).opened(); };
+        auto change = [&](int one, const std::string& text) {
+            if (textOf(one) != text) changes.push_back({folder, one, text});
+        };
+        for (int one = from; one != number; one += step) change(one, textOf(one + step));
+        change(number, textOf(from));
+        targets.emplace_back(levels, number, folder);
+        if (!textOf(from).empty()) targets.back().keep(textOf(from));
+    }
+    std::ranges::reverse(changes);
+    auto moved = [this, done, number, targets](const std::string& problem) mutable {
         isBusy_ = false;
         if (problem.empty()) {
-            LevelFile target(levels, number);
-            target.accept(target.opened());
+            for (LevelFile& target : targets) target.accept(target.onDisk());
             open(number);
         }
         done(problem);
     };
-    handOn(std::move(boards), {this, moved});
+    handOn(std::move(changes), {this, moved});
 }
 
-void EditorDesk::handOn(std::vector<std::pair<int, std::string>> boards, Action<std::string> done) {
+void EditorDesk::handOn(std::vector<Board> boards, Action<std::string> done) {
     if (boards.empty()) return done("");
-    auto [number, text] = boards.front();
-    boards.erase(boards.begin());
+    Board board = boards.back();
+    boards.pop_back();
     auto next = [this, boards, done](const std::string& problem) {
         problem.empty() ? handOn(boards, done) : done(problem);
     };
-    send(number, text, LevelFile(levels, number).opened(), {this, next});
+    send(board, LevelFile(levels, board.number, board.boards).opened(), {this, next});
 }
 
 int EditorDesk::lastLevel() const {
     int number = 1;
-    while (has(number + 1)) ++number;
+    while (std::filesystem::exists(LevelFile::pathOf(levels, number + 1))) ++number;
     return number;
 }
 
 void EditorDesk::addLevel(Action<std::string> done) {
     // Its answer may have got lost: the server knows it by its name.
+    if (!boards.empty()) return done("open a level, not one of its other boards");
+    if (!bundle().empty()) return done("an event has as many levels as points on its map");
     int added = adding_ ? adding_ : lastLevel() + 1;
     std::shared_ptr<LvlModel> model;
-    for (int number = added - 1; number > 0 && !model; --number) model = modelOf(number);
+    for (int number = added - 1; number > 0 && !model; --number) model = modelOf(nameOf(number, ""));
     auto episode = model ? model->episode() : nullptr;
     if (!episode) return done("there is no episode for a new level");
     if (std::exchange(isBusy_, true)) return;
     adding_ = added;
     JSONClass sent;
-    sent.add("name", std::to_string(added));
+    sent.add("name", nameOf(added, ""));
     sent.add("title", "New Level");
-    auto answered = [this, done, added](const std::string& answer,
+    auto answered = [this, done, added](const std::string&,
                                         const std::shared_ptr<editor::IServerError>& error) {
         isBusy_ = false;
         if (error) return done(error->msg());
         adding_ = 0;
-        newIds_[added] = JSONNode::parse(answer)["id"].asInt();
         open(added);
         done("");
     };

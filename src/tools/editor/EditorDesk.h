@@ -4,6 +4,7 @@
 #include "engine/base/Action.h"
 #include "engine/scene/Scriptlet.h"
 #include "tools/editor/BoardBrush.h"
+#include "tools/editor/BotGames.h"
 #include "tools/editor/LevelFile.h"
 #include "tools/editor/server/EditorServer.h"
 
@@ -14,15 +15,23 @@ class LvlModel;
 class EditorDesk : public Scriptlet {
 public:
     static inline int firstLevel = 1;
-    static inline std::filesystem::path levels = "content/levels";
+    static inline std::filesystem::path levels = "content/levels"; // or those of a live event
+    static inline std::string boards; // "night": these boards of the levels; empty: those for everybody
+    // What to begin with: "60", "night/12", "buoys/4". Throws an Error when there is no such level.
+    static void choose(const std::string& level);
     static Ref<EditorDesk> instance(); // made when it's asked for
 
     BoardBrush brush;
+    // How the bot has fared, and with which text.
+    std::string tried;
+    std::optional<BotGames::Figures> figures;
 
     LevelFile& file() { return *file_; }
     LevelDraft& draft() { return *draft_; }
+    std::string title() const { return nameOf(file_->number, boards); } // "60", "night/12", "buoys/4"
     bool hasLevel() const { return file_ && draft_; }
-    bool has(int number) const { return std::filesystem::exists(LevelFile::pathOf(levels, number)); }
+    bool has(int number) const { return std::filesystem::exists(LevelFile::pathOf(levels, number, boards)); }
+    int next(int way) const; // the nearest level with such a board, up or down; 0: there is none
     // False: there are strokes that an earlier run didn't save, and somebody has to say what becomes of them.
     bool open(int number);
     void takeKept(); // goes on with them
@@ -33,25 +42,32 @@ public:
     // Both tell what went wrong, or nothing.
     void save(Action<std::string> done);
     void addLevel(Action<std::string> done); // behind the last one; it's open then
-    // The levels between hand their boards on by one place, as the player's progress goes by numbers. Broken off, it leaves one
-    // board twice, and this one as strokes of its new number that weren't saved.
+    // The levels between hand their boards on by one place, as the player's progress goes by numbers, and those of the night
+    // likewise. Broken off, it leaves one board twice, and this one as strokes of its new number that weren't saved.
     void moveTo(int number, Action<std::string> done);
 
     void onCreate() override;
     static void describe(Describe<EditorDesk>&);
 
 private:
+    struct Board {
+        std::string boards; // its folder
+        int number;
+        std::string text; // empty: there is none any more
+    };
+    static std::string bundle(); // of a live event, whose levels are edited
+    static std::string nameOf(int number, const std::string& boards); // in the catalogue
+    std::vector<std::string> foldersOfBoards() const;
     int lastLevel() const;
     // `before`: what stands there now, as far as one knows.
-    void send(int number, const std::string& text, const std::string& before, Action<std::string> done);
-    void handOn(std::vector<std::pair<int, std::string>> boards, Action<std::string> done);
+    void send(const Board& board, const std::string& before, Action<std::string> done);
+    void handOn(std::vector<Board> boards, Action<std::string> done); // the last one comes first
 
     std::optional<LevelFile> file_;
     std::optional<LevelDraft> draft_;
     std::optional<editor::EditorServer> server_;
-    std::set<int> seen_;        // levels that were open in this run
-    std::map<int, int> newIds_; // of levels that it has added, by their numbers
-    int adding_ = 0;            // a level that the server was asked for, until it answers
+    std::set<int> seen_; // levels that were open in this run
+    int adding_ = 0;     // a level that the server was asked for, until it answers
     bool isBusy_ = false;
 };
 

@@ -50,9 +50,9 @@ LevelPage& LevelDraft::change() {
     return page_;
 }
 
-void LevelDraft::type(const std::string& text) {
+void LevelDraft::type(const std::string& text, bool goesOn) {
     if (text == this->text()) return;
-    beginStroke();
+    if (!goesOn || before_.empty()) beginStroke();
     take(text);
 }
 
@@ -97,6 +97,18 @@ const std::vector<LevelDraft::Problem>& LevelDraft::warnings() const { return re
 std::shared_ptr<GridObjectModel> LevelDraft::modelOf(const std::string& element) const {
     auto own = own_.find(element);
     return own != own_.end() ? own->second : LevelElements::make(element);
+}
+
+void LevelDraft::setSize(IntVector2 size) {
+    using M = InGameModel;
+    IntVector2 old = this->size();
+    size = {std::clamp(size.x, M::gridWidthMin, M::gridWidthMax),
+            std::clamp(size.y, M::gridHeightMin, M::gridHeightMax)};
+    change().setSize(size);
+    for (int x = 0; x < size.x; ++x)
+        for (int y = 0; y < size.y; ++y)
+            if (x >= old.x || y >= old.y) setBlocks({x, y}, {"randomBlock"});
+    forgetGonePlaces();
 }
 
 void LevelDraft::paint(IntVector2 place, const std::string& element) {
@@ -233,8 +245,39 @@ void LevelDraft::setMarks(const std::string& kind, const std::map<std::string, P
     change().setValues(kind, text.empty() ? std::vector<std::string>() : std::vector{text});
 }
 
+std::map<IntVector2, std::string> LevelDraft::marked(const std::string& kind) const {
+    std::map<IntVector2, std::string> marked;
+    if (kindsWithWords.contains(kind) || kindsWithout.contains(kind)) {
+        for (auto& [word, places] : marks(kind))
+            for (IntVector2 place : places) marked[place] = word;
+        return marked;
+    }
+    for (const std::string& line : page_.values(kind)) {
+        auto words = LevelLines::pieces(Text::replace(line, ">", " "), " ");
+        bool startsWithNumber = kind == "event" || kind == "hint";
+        for (const std::string& word : words)
+            for (IntVector2 place : placesIn(word)) marked[place] = startsWithNumber ? words[0] : "";
+    }
+    return marked;
+}
+
+// "5 1x2, 1 2x4"
+void LevelDraft::countBears(const std::string& size, int more) {
+    auto lines = page_.values("bears");
+    auto entries = LevelLines::pieces(lines.empty() ? "" : lines[0], ",");
+    auto entry = std::ranges::find_if(entries, [&](auto& one) { return one.ends_with(" " + size); });
+    if (entry == entries.end() && more > 0) entry = entries.insert(entry, "0 " + size);
+    if (entry == entries.end()) return;
+    int count = Text::parse<int>(entry->substr(0, entry->find(' '))).value_or(0) + more;
+    *entry = std::to_string(count) + " " + size;
+    if (count < 1) entries.erase(entry);
+    change().setValues("bears",
+                       entries.empty() ? std::vector<std::string>() : std::vector{Text::join(entries, ", ")});
+}
+
 void LevelDraft::mark(IntVector2 place, const std::string& kind, const std::string& word) {
     if (!has(place)) return;
+    if (kind == "bears") return countBears(word, 1);
     std::string at = LevelPlaces::say({place});
     auto lines = page_.values(kind);
     if (kind == "queue") {
@@ -261,7 +304,8 @@ void LevelDraft::mark(IntVector2 place, const std::string& kind, const std::stri
     setMarks(kind, marks);
 }
 
-void LevelDraft::unmark(IntVector2 place, const std::string& kind) {
+void LevelDraft::unmark(IntVector2 place, const std::string& kind, const std::string& word) {
+    if (kind == "bears") return countBears(word, -1);
     if (kindsWithWords.contains(kind) || kindsWithout.contains(kind)) {
         auto marks = this->marks(kind);
         size_t gone = 0;
@@ -289,7 +333,8 @@ void LevelDraft::unmark(IntVector2 place, const std::string& kind) {
 }
 
 // A teleport by one of its ends, a way by any of its places.
-bool LevelDraft::goesThrough(const std::string& kind, const std::string& line, IntVector2 place) {
+bool LevelDraft::goesThrough(const std::string& kind, const std::string& line, IntVector2 place) const {
+    if (kind == "hint") return placesIn(line).contains(place);
     std::vector<IntVector2> corners;
     for (const std::string& word : LevelLines::pieces(Text::replace(line, ">", " "), " "))
         if (auto corner = LevelPlaces::cornersOf(word)) corners.push_back(corner->first);
@@ -308,7 +353,9 @@ void LevelDraft::join(const std::string& kind, const std::vector<IntVector2>& pl
     for (IntVector2 place : places) words.push_back(LevelPlaces::say({place}));
     auto lines = page_.values(kind);
     if (kind == "tunnel") lines.clear(); // there is one at most
-    lines.push_back(Text::join(words, kind == "teleport" ? " > " : " "));
+    std::string way = Text::join(words, kind == "teleport" ? " > " : " ");
+    // After so many moves, and a text that fits any swap.
+    lines.push_back((kind == "hint" ? std::to_string(lines.size()) + " \"tr_hint1_1\" " : "") + way);
     change().setValues(kind, lines);
 }
 

@@ -23,7 +23,8 @@ public:
     explicit LevelDraft(const std::string& text);
 
     std::string text() const { return page_.text(); }
-    void type(const std::string& text); // somebody wrote it
+    void type(const std::string& text,
+              bool goesOn = false); // somebody wrote it; `goesOn`: it belongs to the last step
     void beginStroke();
     bool undo(); // false: there is nothing to take back
     bool redo();
@@ -35,7 +36,8 @@ public:
     const std::vector<Problem>& warnings() const;
 
     IntVector2 size() const { return page_.size(); }
-    void setSize(IntVector2 size) { change().setSize(size); } // the lower left corner stays
+    // The lower left corner stays. New positions have blocks of any colour, and no board gets smaller or larger than the game plays.
+    void setSize(IntVector2 size);
     bool has(IntVector2 place) const { return page_.has(place); }
 
     // A block takes the place of what was there, one that only covers others comes on top. A large one comes with all its
@@ -56,11 +58,15 @@ public:
 
     // The lines that name places: "wall" (up, right, down, left), "gravity" (left, up, right), "sectors" (a number), "net" (a
     // block), "tnt" (moves), "queue" (blocks), "event" ("3 redButterfly"), and without a word "generators", "spawn", "noSpawn",
-    // "noShuffle" and "crabs".
+    // "noShuffle" and "crabs". Turtles hide anywhere below the ice: "bears" ("1x2") makes them one more, or one less.
     void mark(IntVector2 place, const std::string& kind, const std::string& word = "");
-    void unmark(IntVector2 place, const std::string& kind);
-    // "belt" and "tunnel" by their corners, "teleport" by its two ends. unmark() takes one off by any of its places.
+    void unmark(IntVector2 place, const std::string& kind, const std::string& word = "");
+    // "belt" and "tunnel" by their corners, "teleport" by its two ends, "hint" by the blocks to swap. unmark() takes one off by
+    // any of its places.
     void join(const std::string& kind, const std::vector<IntVector2>& places);
+
+    // What the lines of a kind say about places, in a word: the number of a sector.
+    std::map<IntVector2, std::string> marked(const std::string& kind) const;
 
 private:
     using Places = std::set<IntVector2>;
@@ -81,7 +87,8 @@ private:
     Places placesIn(const std::string& text) const;                     // "1-3,2 5,4"
     std::map<std::string, Places> marks(const std::string& kind) const; // by their words
     void setMarks(const std::string& kind, const std::map<std::string, Places>& marks);
-    static bool goesThrough(const std::string& kind, const std::string& line, IntVector2 place);
+    void countBears(const std::string& size, int more);
+    bool goesThrough(const std::string& kind, const std::string& line, IntVector2 place) const;
     void forgetGonePlaces();
 
     LevelPage page_;

@@ -7,18 +7,23 @@
 
 namespace game {
 
-std::filesystem::path LevelFile::pathOf(const std::filesystem::path& levels, int number) {
-    return levels / (std::to_string(number) + ".level");
+std::filesystem::path LevelFile::pathOf(const std::filesystem::path& levels, int number,
+                                        const std::string& boards) {
+    return levels / boards / (std::to_string(number) + ".level");
 }
 
-LevelFile::LevelFile(const std::filesystem::path& levels, int number)
-    : number(number), path_(pathOf(levels, number)), opened_(onDisk()) {}
+LevelFile::LevelFile(const std::filesystem::path& levels, int number, const std::string& boards)
+    : number(number), boards(boards), path_(pathOf(levels, number, boards)), opened_(onDisk()) {}
+
+std::string LevelFile::title() const { return (boards.empty() ? "" : boards + "/") + std::to_string(number); }
 
 std::string LevelFile::onDisk() const { return Files::read(path_).value_or(""); }
 std::string LevelFile::versionOf(const std::string& text) { return Sha256::of(text).substr(0, 16); }
 
 std::filesystem::path LevelFile::keptPath(const char* what) const {
-    return Device::dataFolder() / "strokes" / (std::to_string(number) + what);
+    auto folder =
+        Device::dataFolder() / "strokes" / path_.parent_path().relative_path(); // "60" is in several
+    return folder / (std::to_string(number) + what);
 }
 
 void LevelFile::keep(const std::string& text) {

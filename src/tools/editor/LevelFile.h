@@ -8,15 +8,19 @@ namespace game {
 
 class LevelFile {
 public:
-    LevelFile(const std::filesystem::path& levels, int number);
+    // `boards`: the folder in `levels` that has other boards of the same levels, such as "night".
+    LevelFile(const std::filesystem::path& levels, int number, const std::string& boards = "");
 
-    static std::filesystem::path pathOf(const std::filesystem::path& levels, int number);
+    static std::filesystem::path pathOf(const std::filesystem::path& levels, int number,
+                                        const std::string& boards = "");
 
     const int number;
-    std::string name() const { return std::to_string(number) + ".level"; }
+    const std::string boards;
+    std::string title() const; // "60", "night/12"
+    std::string name() const { return title() + ".level"; }
 
-    const std::string& opened() const { return opened_; } // what stood there then, or was saved since
-    std::string onDisk() const;
+    const std::string& opened() const { return opened_; }  // what stood there then, or was saved since
+    std::string onDisk() const;                            // empty: there is no such file
     static std::string versionOf(const std::string& text); // as the editor's server counts
 
     void keep(const std::string& text); // a stroke

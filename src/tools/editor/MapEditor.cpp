@@ -5,8 +5,11 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "engine/device/Input.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
 #include "level/session/LobbyToInGamePasser.h"
+#include "models/ingame/LevelImporter.h"
 
 namespace game {
 
@@ -24,6 +27,8 @@ DESCRIBE(MapEditor) {
     d.field("notice", &T::notice);
     d.field("hardness", &T::hardness);
     d.field("won", &T::won);
+    d.field("wide", &T::wide);
+    d.field("high", &T::high);
     d.field("tools", &T::tools);
     d.field("flat", &T::flat);
     d.field("flatOn", &T::flatOn);
@@ -42,6 +47,7 @@ DESCRIBE(MapEditor) {
     d.call("Save", &T::save);
     d.call("Play", &T::play);
     d.call("Use", &T::use);
+    d.call("Resize", &T::resize);
     d.call("AnswerFirst", &T::answerFirst);
     d.call("AnswerSecond", &T::answerSecond);
 }
@@ -80,6 +86,17 @@ std::map<size_t, int> rowsOfBoard(const std::vector<std::string>& lines) {
     std::map<size_t, int> found;
     for (size_t i = 0; i < rows.size(); ++i) found[rows[i]] = int(rows.size() - 1 - i);
     return found;
+}
+
+// What decides how a level plays.
+std::string playedPart(const std::string& text) {
+    std::string part;
+    for (const std::string& line : Text::split(text, "\n")) {
+        auto isOf = [&](const char* start) { return line.starts_with(start); };
+        if (!line.empty() && std::ranges::none_of(std::array{"#", "name:", "band:", "gold:", "hint:"}, isOf))
+            part += Text::trim(Text::split(line, " #")[0]) + "\n";
+    }
+    return part;
 }
 
 std::string valueOf(const std::vector<std::string>& lines, const std::string& name) {
@@ -129,13 +146,19 @@ void MapEditor::open(int level) {
                       }});
 }
 
+void MapEditor::openNear(int way) {
+    if (int level = desk_->next(way)) return open(level);
+    tell(way > 0 ? "This is the last one" : "This is the first one");
+}
+
 void MapEditor::showLevel() {
     painted_.clear();
     bot_.stop();
-    isTried_ = false;
+    isTried_ = !desk_->tried.empty() && desk_->tried == desk_->draft().text(); // back from a trial
     changedAt_ = 0;
     hardness->text = "";
     won->fillAmount = 0;
+    if (isTried_) showFigures();
     text->setText(desk_->draft().text());
     text->show(0);
     tell("");
@@ -145,13 +168,16 @@ void MapEditor::showLevel() {
 void MapEditor::show() {
     auto& draft = desk_->draft();
     auto lines = Text::split(draft.text(), "\n");
-    number->text = std::to_string(desk_->file().number);
+    number->text = desk_->title();
     title->text = valueOf(lines, "name");
+    wide->text = std::to_string(draft.size().x) + " wide";
+    high->text = std::to_string(draft.size().y) + " high";
     board->colours.clear();
     for (const std::string& word : Text::split(valueOf(lines, "colours"), " "))
         if (!word.empty() && std::isalpha(static_cast<unsigned char>(word[0])))
             board->colours.push_back((word == "orange" ? "cyan" : word) + "Block");
     board->board = draft.board();
+    showNotes();
     Marks marks = painted_;
     showErrors(marks);
     text->marks = marks;
@@ -168,6 +194,7 @@ void MapEditor::showErrors(Marks& marks) {
             continue;
         }
         size_t index = size_t(line) - 1;
+        if (auto known = marks.find(index); known != marks.end() && !known->second.note.empty()) continue;
         auto& mark = marks[index] = {*Colour::parse(wrongLine), *Colour::parse(wrongSign), {}, reason};
         size_t blank = reason.rfind(' ');
         if (blank == reason.npos || blank + 2 != reason.size()) continue; // it names no sign
@@ -206,13 +233,17 @@ void MapEditor::end() {
     desk_->file().keep(desk_->draft().text());
 }
 
+// Letters that follow each other soon are taken back together.
 void MapEditor::type(const std::string& typed) {
+    constexpr double pause = 1; // seconds
     std::string before = desk_->draft().text();
-    desk_->draft().type(typed);
+    bool goesOn = typedAt_ == changedAt_ && Time::real() - typedAt_ < pause;
+    desk_->draft().type(typed, goesOn);
     painted_.clear();
     onChange(before);
     painted_.clear();
     show();
+    typedAt_ = changedAt_;
     desk_->file().keep(desk_->draft().text());
 }
 
@@ -258,6 +289,19 @@ void MapEditor::use(const std::string& tool) {
     showTools();
 }
 
+void MapEditor::resize(const std::string& how) {
+    if (question->isActive()) return;
+    auto& draft = desk_->draft();
+    std::string before = draft.text();
+    IntVector2 size = draft.size();
+    size.x += how == "Wider" ? 1 : how == "Narrower" ? -1 : 0;
+    size.y += how == "Higher" ? 1 : how == "Lower" ? -1 : 0;
+    draft.beginStroke();
+    draft.setSize(size);
+    onChange(before);
+    desk_->file().keep(draft.text());
+}
+
 void MapEditor::showTools() {
     using Way = BoardBrush::Way;
     auto& brush = desk_->brush;
@@ -271,16 +315,53 @@ void MapEditor::showTools() {
             button->get<Image>()->sprite = isOn ? flatOn : flat;
 }
 
+void MapEditor::readKeys() {
+    if (Input::keyWentDown(Key::Undo)) undo();
+    if (Input::keyWentDown(Key::Redo)) redo();
+    if (Input::keyWentDown(Key::Save)) save();
+}
+
 void MapEditor::onFrame() {
+    readKeys();
     auto& brush = desk_->brush;
     auto pointed = board->pointed();
     board->mirrors = pointed ? brush.mirrored(desk_->draft(), *pointed) : std::vector<IntVector2>();
     board->area = brush.area();
-    board->showsGenerators = brush.ware() == "generators";
+    board->showsGenerators = brush.kind() == "generators";
+    if (std::exchange(noted_, brush.kind()) != brush.kind()) showNotes();
     findHint->node()->setActive(find->text().empty() && !find->isFocused());
-    std::string name = palette->pointed();
-    ware->text = !name.empty() ? name : brush.ware().empty() ? "what was picked" : brush.ware();
+    explain();
+    constexpr double patience = 5; // seconds; after 10 a request has failed
+    if (askedAt_ && Time::real() - askedAt_ > patience)
+        tell(notice->text + " The editor's server hasn't answered yet", true);
     letBotPlay();
+}
+
+void MapEditor::explain() {
+    static const std::pair<const char*, const char*> helps[]{
+        {"Brush", "Brush: paints each place"},
+        {"Rectangle", "Rectangle: drag from corner to corner"},
+        {"Fill", "Fill: all that hangs together and is alike"},
+        {"Pick", "Pick: takes over all layers of a place"},
+        {"Across", "Mirrors each stroke left and right"},
+        {"Up", "Mirrors each stroke up and down"}};
+    for (auto& [name, help] : helps)
+        if (auto button = tools->child(std::string_view(name)))
+            if (auto point = Canvas::toLocal(button, Input::pointer());
+                point && button->get<Image>()->contains(*point)) {
+                ware->text = help;
+                return;
+            }
+    std::string name = palette->pointed();
+    if (name.empty()) name = desk_->brush.ware();
+    std::string help = palette->helpOf(name);
+    ware->text = name.empty() ? "What was picked" : name + (help.empty() ? "" : ": " + help);
+}
+
+void MapEditor::showNotes() {
+    const std::string& kind = desk_->brush.kind();
+    board->notes.clear();
+    if (!kind.empty() && kind != "wall" && kind != "gravity") board->notes = desk_->draft().marked(kind);
 }
 
 void MapEditor::letBotPlay() {
@@ -296,21 +377,30 @@ void MapEditor::letBotPlay() {
         FileWriter::writeNow(file, desk_->draft().text());
         bot_.begin(file);
         hardness->text = "The bot plays it …";
+        won->fillAmount = 0;
     }
     if (!bot_.isPlaying()) return;
     auto figures = bot_.take();
     if (bot_.isPlaying()) return;
+    desk_->figures = figures;
+    desk_->tried = desk_->draft().text();
+    showFigures();
+}
+
+void MapEditor::showFigures() {
+    auto& figures = desk_->figures;
+    won->fillAmount = figures ? float(figures->won) / float(BotGames::games) : 0;
     if (!figures) {
         hardness->text = "The bot can't play it";
         return;
     }
-    won->fillAmount = float(figures->won) / float(BotGames::games);
     hardness->text = Text::format("Won {0} of {1}", figures->won, BotGames::games);
     if (figures->won) hardness->text += Text::format(", {0} moves left", figures->left);
     if (!figures->gotTo.empty()) hardness->text += ". Losses got to " + figures->gotTo;
 }
 
 void MapEditor::tell(const std::string& words, bool isWrong) {
+    askedAt_ = 0;
     notice->text = words;
     notice->colour = *Colour::parse(isWrong ? "#ff8f98" : "#a9d6f2");
 }
@@ -344,19 +434,21 @@ void MapEditor::save() {
 
 void MapEditor::store() {
     tell("Saving …");
-    bool hasBands = text->text().find("\nband:") != std::string::npos;
-    desk_->save({this, [this, hasBands, level = desk_->file().number](const std::string& problem) {
-                     std::string name = std::to_string(level) + ".level";
-                     if (!problem.empty()) return tell(name + " isn't saved: " + problem, true);
-                     std::string command =
-                         Text::format(". Its band: ./play --headless --bot --level {0} --bands", level);
-                     tell(name + " is saved" + (hasBands ? command : ""));
+    askedAt_ = Time::real();
+    std::string now = text->text(), name = desk_->file().name(), advice;
+    if (now.find("\nband:") != now.npos && playedPart(now) != playedPart(desk_->file().opened()))
+        advice =
+            Text::format(". Renew its band: ./play --headless --bot --bands --levels {0}", desk_->title());
+    desk_->save({this, [this, name, advice](const std::string& problem) {
+                     problem.empty() ? tell(name + " is saved" + advice)
+                                     : tell(name + " isn't saved: " + problem, true);
                  }});
 }
 
 void MapEditor::addLevel() {
     if (question->isActive()) return;
     tell("Adding a level …");
+    askedAt_ = Time::real();
     desk_->addLevel({this, [this](const std::string& problem) {
                          problem.empty() ? showLevel() : tell("No new level: " + problem, true);
                      }});
@@ -367,8 +459,10 @@ void MapEditor::moveLevel() {
     auto move = [this] {
         int target = Text::parse<int>(answerField->text()).value_or(0);
         tell("Moving …");
-        desk_->moveTo(target, {this, [this](const std::string& problem) {
-                                   problem.empty() ? showLevel() : tell("Not moved: " + problem, true);
+        desk_->moveTo(target, {this, [this, target](const std::string& problem) {
+                                   if (!problem.empty()) return tell("Not moved: " + problem, true);
+                                   showLevel();
+                                   tell(Text::format("It is level {0} now", target));
                                }});
     };
     ask(Text::format("Level {0} becomes level", desk_->file().number), "Move", {this, move}, "Leave it", {});
@@ -382,7 +476,9 @@ void MapEditor::play() {
     if (question->isActive() || refusesErrors("It can't be played. ")) return;
     LobbyToInGamePasser::instance()->isEditor = LobbyToInGamePasser::instance()->doNotCompleteLevel = true;
     GameSceneLoader::hasNoLessons = true;
-    GameSceneLoader::ownBoard = desk_->draft().board()->deepClone();
+    auto board = desk_->draft().board()->deepClone();
+    board->nightModeOn = desk_->boards == LevelImporter::nightFolder;
+    GameSceneLoader::ownBoard = board;
     if (!D::i<IGameSceneLoader>()->loadLevel(desk_->model(), false)) tell("It can't be played now", true);
 }
 

@@ -18,7 +18,7 @@ public:
     Ref<Palette> palette;
     Ref<TextArea> text;
     Ref<InputField> find;
-    Ref<Label> findHint, number, title, ware, notice, hardness;
+    Ref<Label> findHint, number, title, ware, notice, hardness, wide, high;
     Ref<Image> won;       // a bar
     Ref<SceneNode> tools; // buttons, named as the operations of use()
     Ref<Sprite> flat, flatOn;
@@ -31,15 +31,16 @@ public:
 
     // For the buttons.
     void leave();
-    void openNext() { open(desk_->file().number + 1); }
-    void openPrevious() { open(desk_->file().number - 1); }
+    void openNext() { openNear(1); }
+    void openPrevious() { openNear(-1); }
     void addLevel();
     void moveLevel();
     void undo();
     void redo();
     void save();
     void play();
-    void use(const std::string& tool); // Brush, Rectangle, Fill, Pick, Across, Up
+    void use(const std::string& tool);   // Brush, Rectangle, Fill, Pick, Across, Up
+    void resize(const std::string& how); // Narrower, Wider, Lower, Higher
     void answerFirst();
     void answerSecond();
 
@@ -50,6 +51,8 @@ public:
 private:
     using Marks = std::map<size_t, TextArea::Mark>;
 
+    void openNear(int way);
+    void readKeys();
     void begin(IntVector2 place, bool takesOff);
     void move(IntVector2 place);
     void end();
@@ -58,7 +61,9 @@ private:
     void show();
     void showLevel(); // another one
     void showTools();
+    void showNotes(); // which places the brush's kind of line names already
     void showErrors(Marks& marks);
+    void explain(); // what is under the pointer, or else the brush
     void tell(const std::string& text, bool isWrong = false);
     void ask(const std::string& text, const std::string& first, Action<> onFirst, const std::string& second,
              Action<> onSecond);
@@ -66,12 +71,14 @@ private:
     void store();
     bool refusesErrors(const std::string& what);
     void letBotPlay();
+    void showFigures(); // how it fared
 
     Ref<EditorDesk> desk_;
-    std::string beforeStroke_;
+    std::string beforeStroke_, noted_; // the kind of line whose places are shown
     Marks painted_;
     BotGames bot_;
-    double changedAt_ = 0;
+    double changedAt_ = 0, typedAt_ = 0,
+           askedAt_ = 0;   // by the real clock; the last one is 0 once it's answered
     bool isTried_ = false; // the bot has begun with the board as it is
     Action<> onFirst_, onSecond_;
 };

@@ -4,7 +4,6 @@
 #include "engine/base/Text.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Brush.h"
-#include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
 
 namespace game {
@@ -18,7 +17,7 @@ DESCRIBE(Palette) {
 
 namespace {
 
-constexpr float across = 47.5f, down = 44, picture = 40, caption = 24;
+constexpr float across = 47.5f, down = 41, picture = 38, caption = 22;
 constexpr size_t columns = 5;
 
 }
@@ -75,11 +74,8 @@ bool Palette::isSeen(const Item& item) const {
 }
 
 std::optional<Vec2> Palette::toOwn(Vec2 screen) const {
-    auto canvas = node()->inParents<Canvas>();
-    auto camera = canvas ? canvas->shownBy() : nullptr;
-    if (!camera) return {};
-    Vec2 point = node()->toLocal(camera->ray(screen).atZ(node()->position().z)).xy();
-    return contains(point) ? std::optional(point) : std::nullopt;
+    auto point = Canvas::toLocal(node(), screen);
+    return point && contains(*point) ? point : std::nullopt;
 }
 
 const Palette::Item* Palette::itemAt(Vec2 screen) const {
@@ -95,6 +91,13 @@ const Palette::Item* Palette::itemAt(Vec2 screen) const {
 std::string Palette::pointed() const {
     auto* item = itemAt(Input::pointer());
     return item && item->ware ? item->ware->name : "";
+}
+
+std::string Palette::helpOf(const std::string& ware) const {
+    for (auto& group : groups_)
+        for (auto& one : group.wares)
+            if (one.name == ware) return one.help;
+    return "";
 }
 
 void Palette::onClick(const PointerEvent& event) {
@@ -130,11 +133,14 @@ void Palette::paint(Brush& brush, const Colour&) {
         place.origin = place.point(Vec2() - off);
         brush.draw(*sprite, place, {});
     };
-    auto write = [&](DrawnText& text, const std::string& words, Rect area, float size, Align align) {
+    const TextLook plain{.colour = *Colour::parse("#a9d6f2")},
+        onPicture{.colour = {}, .rimColour = *Colour::parse("#0b3350"), .rim = 2};
+    auto write = [&](DrawnText& text, const std::string& words, Rect area, float size, Align align,
+                     const TextLook& look) {
         text.set(words, {.font = {}, .size = size, .align = align}, area.size());
         Affine place = node()->world();
         place.origin = place.point(area.min());
-        text.draw(brush, place, {.colour = *Colour::parse("#a9d6f2")});
+        text.draw(brush, place, look);
     };
     for (size_t i = 0; i < items_.size(); ++i) {
         auto& item = items_[i];
@@ -142,16 +148,17 @@ void Palette::paint(Brush& brush, const Colour&) {
         Vec2 middle = pointOf(item);
         if (item.isCaption) {
             write(texts_[i], item.text, {middle.x, middle.y - caption / 2, rect().width, caption}, 15,
-                  Align::Left);
+                  Align::Left, plain);
             continue;
         }
         if (item.ware && item.ware->name == chosen_) draw(chosenGround, middle, picture + 6, 0);
         if (item.ware)
-            draw(item.ware->picture, middle, &item == pointed ? picture : picture - 4, item.ware->angle);
+            draw(item.ware->picture, middle + Vec2(0, item.ware->lift * picture),
+                 &item == pointed ? picture : picture - 4, item.ware->angle);
         const std::string& words = item.ware ? item.ware->word : item.text;
         if (!words.empty())
             write(texts_[i], words, {middle.x - across / 2, middle.y - down / 2, across, down}, 15,
-                  Align::Centre);
+                  Align::Centre, item.ware ? onPicture : plain);
     }
 }
 

@@ -21,6 +21,7 @@ public:
     void showChosen(const std::string& ware) { chosen_ = ware; }
     void search(const std::string& part);
     std::string pointed() const; // the name of the ware under the pointer, or nothing
+    std::string helpOf(const std::string& ware) const;
 
     void onStart() override;
     void onFrame() override;

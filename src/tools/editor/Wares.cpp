@@ -1,6 +1,8 @@
 #include "tools/editor/Wares.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/base/Text.h"
+#include "models/elements/BlockKinds.h"
 #include "models/elements/InGameModelsCollection.h"
 #include "presentation/looks/ElementLooks.h"
 #include "tools/editor/LevelDraft.h"
@@ -62,28 +64,42 @@ std::vector<WareGroup> allWares(const std::map<std::string, Ref<Sprite>>& own) {
             groups[groupOf(*element)].wares.push_back({element->view, sprite});
     }
 
-    add(Ways, "wall up", "board/wall_horizontal");
-    add(Ways, "wall right", "board/wall_vertical");
-    add(Ways, "teleport", "board/teleport_in");
-    add(Ways, "belt", "board/way");
-    add(Ways, "gravity left", "place_falls", -90);
-    add(Ways, "gravity right", "place_falls", 90);
-    add(Ways, "spawn", "place_spawn");
-    add(Ways, "noSpawn", "place_no_spawn");
-    add(Ways, "noShuffle", "place_no_mix");
-    add(Ways, "gravity up", "place_falls", 180);
-    add(Ways, "gravity down", "place_falls");
-    add(Ways, "wall down", "board/wall_horizontal");
-    add(Ways, "wall left", "board/wall_vertical");
-    add(Ways, "tunnel", "board/path");
-    add(Ways, "generators", "board/generator");
-    add(Ways, "net bv_thing1", "board/landing_net");
-    add(Ways, "crabs", "blocks/crab_red");
-    add(Ways, "queue redBlock", "board/next");
-    add(Ways, "event 3 redButterfly", "blocks/butterfly_red");
-    add(Ways, "tnt 8", "blocks/tnt_red", 0, "8");
+    auto addWay = [&](const std::string& name, const std::string& help, const std::string& sprite,
+                      float angle = 0, const std::string& word = "") {
+        groups[Ways].wares.push_back({name, picture(sprite), angle, word, help});
+    };
+    addWay("wall up", "a wall above the place", "board/wall_horizontal");
+    addWay("wall right", "a wall to its right", "board/wall_vertical");
+    addWay("teleport", "drag from its entrance to its exit", "board/teleport_in");
+    groups[Ways].wares.back().lift = 0.34f;
+    addWay("belt", "drag from corner to corner: it goes round", "board/way");
+    addWay("gravity left", "here blocks fall to the left", "place_falls", -90);
+    addWay("gravity right", "here blocks fall to the right", "place_falls", 90);
+    addWay("spawn", "boosts place blocks here first", "place_spawn");
+    addWay("noSpawn", "boosts that are taken along place none here", "place_no_spawn");
+    addWay("noShuffle", "stays when the board is mixed", "place_no_mix");
+    addWay("generators", "here blocks come in, not on top of each column", "board/generator");
+    addWay("gravity up", "here blocks fall up", "place_falls", 180);
+    addWay("gravity down", "here they fall as usual", "place_falls");
+    addWay("wall down", "a wall below the place", "board/wall_horizontal");
+    addWay("wall left", "a wall to its left", "board/wall_vertical");
+    addWay("tunnel", "drag from Panda's start to his home", "board/path");
+    addWay("net bv_thing1", "catches these things; the text can name others", "board/landing_net");
+    addWay("crabs", "they come from here; the text says how often", "blocks/crab_red");
+    addWay("queue redBlock", "what comes in here first; the text says more", "board/next");
+    addWay("event 3 redButterfly", "comes here after the 3rd move; the text says what and when",
+           "blocks/butterfly_red");
+    addWay("tnt 8", "this keg explodes after 8 moves", "blocks/tnt_red", 0, "8");
+    addWay("hint", "drag from block to block: players are shown this swap", "ui/hand");
+    for (auto& model : InGameModelsCollection::instance().getModelsByView("bear_cell"))
+        if (auto bear = std::dynamic_pointer_cast<BearCellModel>(model)) {
+            std::string size = Text::format("{0}x{1}", bear->width, bear->height);
+            addWay("bears " + size, "one more turtle below the ice; the other button takes one off",
+                   "blocks/turtle_icon", 0, size);
+        }
     for (int sector = 1; sector <= 3; ++sector)
-        add(Ways, "sectors " + std::to_string(sector), "board/cell_a", 0, std::to_string(sector));
+        addWay("sectors " + std::to_string(sector), "parts of the board are played one after the other",
+               "board/cell_a", 0, std::to_string(sector));
     return groups;
 }
 

@@ -12,6 +12,8 @@ struct Ware {
     Ref<Sprite> picture;
     float angle = 0;       // in degrees
     std::string word = {}; // over the picture, where that isn't enough
+    std::string help = {}; // of a line's brush: what it does, and how
+    float lift = 0;        // by such a share of its height, for a thing at the picture's lower edge
 };
 
 struct WareGroup {

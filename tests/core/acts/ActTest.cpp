@@ -66,6 +66,13 @@ TEST(Act, takesItsWordsAndWaitsUntilTheGameIsReady) {
     EXPECT_EQ(cooked, (std::vector<std::string>{"fish 2 3,0", "Nora; 17", "Panda"}));
 }
 
+TEST(Act, readsItsOwnTextAgain) {
+    for (auto text : {"cook pea 1 1,1 'it''s; late'", "cook pea 1 1,1 '' ''''"})
+        EXPECT_EQ(Act::read(text).at(0)->text(), text);
+    Act::read("cook pea 1 1,1 'it''s; late' ''")[0]->begin();
+    EXPECT_EQ(cooked, (std::vector<std::string>{"pea 1 0,0", "it's; late", ""}));
+}
+
 TEST(Act, saysWhatWouldBeRight) {
     const std::pair<const char*, const char*> cases[] = {
         {"coook fish 1 1,1", "there is no act coook, did you mean cook?"},

@@ -1,6 +1,8 @@
 #include "engine/ui/TextArea.h"
 
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/ui/UiRect.h"
 #include "tests/support/TestEngine.h"
 
@@ -8,23 +10,34 @@
 
 namespace engine {
 
-TEST(TextAreaTest, isWrittenInWhereTheCaretIs) {
-    TestEngine engine;
-    auto node = SceneNode::create("Text");
-    node->add<UiRect>()->setSizeDelta({400, 240});
-    auto area = node->add<TextArea>();
-    area->setText("Мыс\nboard:\n    o o");
-    std::string heard;
-    area->onChange.add([&](const std::string& text) { heard = text; });
-    auto type = [&](const char* text) {
+namespace {
+
+class TextAreaTest : public testing::Test {
+protected:
+    TextAreaTest() {
+        auto node = SceneNode::create("Text");
+        node->add<UiRect>()->setSizeDelta({400, 240});
+        area = node->add<TextArea>();
+        area->onChange.add([this](const std::string& text) { heard = text; });
+    }
+    void type(const char* text) {
         Input::add({.kind = InputEvent::Kind::Text, .text = text});
         engine.frames(1);
-    };
-    auto press = [&](Key key) {
-        Input::add({.kind = InputEvent::Kind::KeyDown, .key = key});
-        Input::add({.kind = InputEvent::Kind::KeyUp, .key = key});
+    }
+    void press(Key key) {
+        Input::simulate().key(key);
         engine.frames(2);
-    };
+    }
+
+    TestEngine engine;
+    Ref<TextArea> area;
+    std::string heard;
+};
+
+}
+
+TEST_F(TextAreaTest, isWrittenInWhereTheCaretIs) {
+    area->setText("Мыс\nboard:\n    o o");
     type("x");
     EXPECT_EQ(heard, "") << "it has no caret yet";
     area->onDown({});
@@ -48,6 +61,42 @@ TEST(TextAreaTest, isWrittenInWhereTheCaretIs) {
     area->setText("");
     type("b");
     EXPECT_EQ(area->text(), "b");
+}
+
+TEST_F(TextAreaTest, copiesAndPastesWhatIsMarked) {
+    area->setText("name: Мыс\nmoves: 20");
+    area->onDown({});
+    area->onUp({});
+    press(Key::Copy);
+    EXPECT_EQ(Device::clipboard(), "") << "nothing is marked";
+    Input::add({.kind = InputEvent::Kind::KeyDown, .key = Key::Shift});
+    press(Key::Down);
+    press(Key::Right);
+    Input::add({.kind = InputEvent::Kind::KeyUp, .key = Key::Shift});
+    press(Key::Cut);
+    EXPECT_EQ(Device::clipboard(), "name: Мыс\nm");
+    EXPECT_EQ(heard, "oves: 20");
+    press(Key::End);
+    press(Key::Paste);
+    EXPECT_EQ(heard, "oves: 20name: Мыс\nm");
+    press(Key::SelectAll);
+    press(Key::End);
+    type("!");
+    EXPECT_EQ(heard, "oves: 20name: Мыс\nm!") << "an arrow lets go of what was marked";
+    press(Key::SelectAll);
+    press(Key::Paste);
+    EXPECT_EQ(heard, "name: Мыс\nm");
+}
+
+TEST_F(TextAreaTest, theCaretStaysInItsLine) {
+    area->setText("moves: 20\nboard:\n    o o");
+    area->onDown({});
+    area->onUp({});
+    press(Key::Down);
+    press(Key::End);
+    area->setText("moves: 20\nwall: 1,1 up\nlegend: q = squid\nboard:\n    o o");
+    type("#");
+    EXPECT_EQ(heard, "moves: 20\nwall: 1,1 up\nlegend: q = squid\nboard:#\n    o o");
 }
 
 }

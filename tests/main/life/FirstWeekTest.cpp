@@ -1,22 +1,26 @@
 // Players who left at the end of a day of the first week, when there was no second one. They find everything as it was, and the
 // next day begins by itself. tests/first_week_test.py plays on with them to the story's last word.
+#include "core/acts/Act.h"
 #include "core/json/JSON.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/world/save/IsoModelUserData.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "story/dialogue/running/ParlivoController.h"
+#include "story/quests/questlog/QuestPopupButton.h"
 #include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
 
-class FirstWeekTest : public testing::TestWithParam<int> {
+class FirstWeekTest : public testing::Test {
 protected:
     ~FirstWeekTest() override { std::filesystem::remove_all(folder); }
 
@@ -40,20 +44,31 @@ protected:
         }
     }
 
+    // The next morning.
+    template<class Job> void playAfterDay(int day, Job job) {
+        std::filesystem::remove_all(folder);
+        std::filesystem::copy("tests/support/first_week/day_" + std::to_string(day), folder);
+        constexpr std::chrono::sys_seconds nextMorning =
+            std::chrono::sys_days(std::chrono::year(2026) / 12 / 26) + std::chrono::hours(9);
+        auto clock = std::chrono::duration_cast<std::chrono::seconds>(nextMorning - Device::utcNow());
+        EXPECT_EQ(runInProcess([&] {
+                      PlayedGame game(folder, "", int(clock.count()));
+                      job(game);
+                  }),
+                  End::Normal)
+            << "after day " << day;
+    }
+
     const std::filesystem::path folder = testing::TempDir() + "first-week-" + std::to_string(getpid());
 };
 
-TEST_P(FirstWeekTest, goesOnWithTheNextDay) {
-    static constexpr std::array next{"no_manners", "the_queue", "passengers",
-                                     "in_pencil",  "dear_sea",  "stolen_night"};
-    std::filesystem::copy("tests/support/first_week/day_" + std::to_string(GetParam()), folder);
-    JSONNode saved = JSONNode::parse(Files::read(folder / "ud.json").value());
-    constexpr std::chrono::sys_seconds nextMorning =
-        std::chrono::sys_days(std::chrono::year(2026) / 12 / 26) + std::chrono::hours(9);
-    auto clock = std::chrono::duration_cast<std::chrono::seconds>(nextMorning - Device::utcNow());
-    EXPECT_EQ(
-        runInProcess([&] {
-            PlayedGame game(folder, "", int(clock.count()));
+TEST_F(FirstWeekTest, goesOnWithTheNextDay) {
+    int day = 0;
+    for (const char* talk :
+         {"no_manners", "the_queue", "passengers", "in_pencil", "dear_sea", "stolen_night"})
+        playAfterDay(++day, [&](PlayedGame& game) {
+            JSONNode saved = JSONNode::parse(
+                Files::read("tests/support/first_week/day_" + std::to_string(day) + "/ud.json").value());
             for (auto& [name, resource] : saved["resources"].members()) {
                 bool grows = name == "life";
                 EXPECT_TRUE(grows || PlayedGame::count(name) == resource["count"].asInt()) << name;
@@ -68,17 +83,27 @@ TEST_P(FirstWeekTest, goesOnWithTheNextDay) {
                 game.engine.frames(1);
             ASSERT_TRUE(DialogueManager::isConversationActive()) << game.island.state();
             EXPECT_FALSE(D::i<IPopupManager>()->isPopupOpenedOrOpening());
-            EXPECT_EQ(ParlivoController::instance()->lastConversationStarted(), next[size_t(GetParam() - 1)]);
+            EXPECT_EQ(ParlivoController::instance()->lastConversationStarted(), talk);
             ASSERT_TRUE(game.island.finishTask()) << game.island.state();
             EXPECT_TRUE(game.isSaved());
             D::i<IGameSceneLoader>()->loadLobby();
             game.engine.seconds(8);
             ASSERT_TRUE(IslandPlayer::isThere());
             EXPECT_FALSE(DialogueManager::isConversationActive()) << "it begins once";
-        }),
-        End::Normal);
+        });
 }
 
-INSTANTIATE_TEST_SUITE_P(Days, FirstWeekTest, testing::Range(1, 7));
+TEST_F(FirstWeekTest, whoHasWonAllLevelsIsCalledToTheTasks) {
+    playAfterDay(6, [](PlayedGame& game) {
+        game.engine.seconds(0.5); // the next day is about to begin
+        Act::of({"win", "50"})->begin();
+        game.engine.seconds(5);
+        EXPECT_EQ(PlayedGame::count(PlayerWallet::starResource), 50);
+        ASSERT_TRUE(game.island.finishTask()) << game.island.state();
+        EXPECT_TRUE(IslandPlayer::tasks()->canPay());
+        game.engine.seconds(2);
+        EXPECT_TRUE(S::di<QuestPopupButton>()->isCalling());
+    });
+}
 
 }

@@ -1,7 +1,8 @@
 #include "core/log/DebugModel.h"
 #include "core/ports/Toast.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/UiRect.h"
 #include "tests/support/TestGame.h"
+#include "tools/debug/DebugDetachedRectTransform.h"
 #include "tools/debug/DebugToolsClickActivator.h"
 
 namespace game {
@@ -35,6 +36,35 @@ TEST_F(DebugPanelTest, aTabThatWasClosedTooEarlyWakesItsToolsWhenItOpens) {
     engine.frames(3);
     button->onClick.raise();
     EXPECT_EQ(Toast::takeNews().newLogs.size(), 1u) << "it opens the panel, and has no link to it";
+}
+
+TEST_F(DebugPanelTest, aToolThatIsPulledOutStaysWhereItWasSeen) {
+    auto screen = SceneNode::create("Screen")->add<UiRect>();
+    screen->setSizeDelta({1280, 720});
+    auto column = SceneNode::create("Column", screen->node())->add<UiRect>();
+    column->setAnchorMin({1, 1});
+    column->setAnchorMax({1, 1});
+    column->setPivot({0, 1});
+    column->setSizeDelta({230, 560});
+    column->setAnchoredPosition({-500, -60});
+    auto tool = SceneNode::create("Tool", column->node())->add<UiRect>();
+    tool->setSizeDelta({230, 90});
+    auto corner = [&] { return tool->node()->position().xy() + Vec2(tool->rect().x, tool->rect().max().y); };
+    Vec2 before = corner();
+
+    auto sign = SceneNode::create("Sign", tool->node());
+    sign->add<Button>();
+    auto detached = sign->add<DebugDetachedRectTransform>();
+    detached->objectToDetach = tool;
+    detached->detach();
+    EXPECT_EQ(tool->node()->parent(), screen->node());
+    for (float height : {90.f, 200.f}) {
+        tool->setSizeDelta({230, height});
+        EXPECT_NEAR(corner().x, before.x, 0.1f);
+        EXPECT_NEAR(tool->node()->position().y, before.y - 22, 0.1f) << "the finger holds it at its title";
+    }
+    detached->restoreParent();
+    EXPECT_EQ(tool->node()->parent(), column->node());
 }
 
 TEST_F(DebugPanelTest, opensAfterSoManyPressesWithinSoManySeconds) {

@@ -1,23 +1,64 @@
-#include "core/acts/ActScript.h"
 #include "core/log/DebugModel.h"
 #include "core/ports/IDayTime.h"
 #include "core/ports/Toast.h"
 #include "data/profile/UserProfileController.h"
+#include "engine/base/Describe.h"
+#include "engine/ui/DropDown.h"
+#include "engine/ui/Toggle.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "lobby/flow/camera/CameraController.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "tests/support/PlayedActs.h"
 #include "tools/acts/SpecialOffers.h"
+#include "tools/debug/ToolHand.h"
+#include "tools/debug/ToolWords.h"
 #include "tools/debug/island/IslandTools.h"
+#include "tools/debug/live/DebugToolsForTournaments.h"
 #include "tools/debug/live/OfferTools.h"
 #include "tools/debug/live/ProgressionTools.h"
+#include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
 
 namespace game {
 
 namespace {
+
+class Kettle : public BaseDebugComponent {
+public:
+    static inline std::vector<std::string> boiled;
+
+    Ref<InputField> tea;
+    Ref<DropDown> cup;
+    Ref<Toggle> isHot;
+
+    void boil() {
+        ToolHand::tell(*this, "Boil");
+        boiled = ToolWords::of(*this);
+    }
+    static void describe(Describe<Kettle>&);
+};
+DESCRIBE(Kettle) {
+    d.base<BaseDebugComponent>();
+    d.field("tea", &Kettle::tea);
+    d.field("cup", &Kettle::cup);
+    d.field("isHot", &Kettle::isHot);
+    d.call("Boil", &Kettle::boil);
+}
+
+class SlowTool : public DebugSceneDependedTool {
+public:
+    int loaded = 0;
+
+protected:
+    Steplet loadingSteplet() override {
+        co_yield Seconds{1};
+        ++loaded;
+    }
+    void turnOff() override {}
+};
 
 class LiveToolsTest : public IslandTest {
 protected:
@@ -30,14 +71,7 @@ protected:
         DebugModel::init(DebugModel::release);
     }
 
-    void play(const std::string& text) {
-        ActScript acts(Act::read(text), false);
-        for (int frame = 0; frame < 3000 && !acts.isPlayed(); ++frame) {
-            acts.play();
-            game->frames(1);
-        }
-        EXPECT_TRUE(acts.isPlayed()) << text << ": " << acts.rest();
-    }
+    void play(const std::string& text) { playActs(*game, text); }
     template<class T> static Ref<T> tool() { return SceneNode::create("Tool")->add<T>(); }
     static Ref<InputField> field(const std::string& text) {
         auto field = SceneNode::create("Field")->add<InputField>();
@@ -46,6 +80,41 @@ protected:
     }
 };
 
+}
+
+TEST_F(LiveToolsTest, whatAPressWritesDoesTheSameBehindAShell) {
+    std::string written;
+    Action<std::string, std::string, Log::Level> listen = [&](const std::string& text, const std::string&,
+                                                              Log::Level) {
+        if (size_t at = text.find("--play "); at != text.npos) written = text.substr(at + 7);
+    };
+    DebugConsole::logMessageReceivedThreaded.add(listen);
+    const std::vector<std::string> words{"it's \"$HOME\" `ls` \\; late", "blue", "on"};
+    auto kettle = tool<Kettle>();
+    ToolWords::makeMissing(*kettle);
+    ToolWords::put(*kettle, words);
+    kettle->boil();
+    DebugConsole::logMessageReceivedThreaded.remove(listen);
+    destroyNow(kettle->node());
+
+    std::string read(200, '\0');
+    auto* shell = popen(("printf %s " + written).c_str(), "r");
+    read.resize(fread(read.data(), 1, read.size(), shell));
+    pclose(shell);
+    Kettle::boiled.clear();
+    play(read);
+    EXPECT_EQ(Kettle::boiled, words) << written;
+}
+
+TEST_F(LiveToolsTest, whatAClosedTabHasInterruptedGoesOnWhenItOpens) {
+    auto slow = tool<SlowTool>();
+    game->frames(5);
+    slow->node()->setActive(false);
+    game->seconds(2);
+    EXPECT_EQ(slow->loaded, 0);
+    slow->node()->setActive(true);
+    game->seconds(2);
+    EXPECT_EQ(slow->loaded, 1);
 }
 
 TEST_F(LiveToolsTest, anEventLastsAsLongAsItWasAskedFor) {
@@ -105,6 +174,27 @@ TEST_F(LiveToolsTest, smallToolsDoTheirOneThing) {
     Toast::takeNews();
     tool<SkipChestWaitng>()->skipWaiting();
     EXPECT_EQ(Toast::takeNews().newLogs.at(0).message, "Not implemented");
+
+    auto league = tool<DebugTournamentSetLeague>();
+    league->inputList = SceneNode::create("List")->add<DropDown>();
+    league->inputList->options = {"Bronze", "Silver"};
+    league->onButtonClick(); // none is chosen
+    EXPECT_FALSE(ToolHand::isBusy());
+    league->inputList->setValue(1);
+    league->onButtonClick();
+    EXPECT_TRUE(ToolHand::isBusy());
+
+    auto offer = D::i<SpecialOfferManager>()->getAllSpecialOffers().at(0);
+    std::string bought = offer->name + SpecialOfferUserData::boughtProductsMaskKey;
+    D::i<PersistentPrefsManager>()->setInt(bought, 3);
+    tool<SpecialOfferResetter>()->ressetSpecialOffer();
+    EXPECT_EQ(prefs->getInt(bought, -1), 0);
+
+    tool<DebugToolsFBOffersInfo>()->showOfferInfo();
+    game->seconds(1);
+    ASSERT_TRUE(D::i<IPopupManager>()->isPopupActive("MessagePopup"));
+    D::i<IPopupManager>()->closePopup(D::i<IPopupManager>()->activePopup());
+    game->seconds(1);
 
     play("tool CameraControllerDebugController SetZoom 1.5");
     EXPECT_EQ(S::di<CameraController>()->cameraZoomMult, 1.5f);

@@ -1,11 +1,12 @@
-#include "core/acts/ActScript.h"
 #include "core/log/DebugModel.h"
 #include "goods/claims/PlayerWallet.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/StoryQuests.h"
 #include "tests/lobby/world/IslandTest.h"
+#include "tests/support/PlayedActs.h"
 #include "tools/acts/StoryProgress.h"
+#include "tools/debug/story/ConversationStarters.h"
 #include "tools/debug/story/DebugCutscenesList.h"
 #include "tools/debug/story/DebugToolRunSequencerCommand.h"
 #include "tools/debug/story/SequencerLog.h"
@@ -37,14 +38,7 @@ protected:
         DebugModel::init(DebugModel::release);
     }
 
-    void play(const std::string& text) {
-        ActScript acts(Act::read(text), false);
-        for (int frame = 0; frame < 6000 && !acts.isPlayed(); ++frame) {
-            acts.play();
-            game->frames(1);
-        }
-        EXPECT_TRUE(acts.isPlayed()) << text << ": " << acts.rest();
-    }
+    void play(const std::string& text) { playActs(*game, text); }
     void begin(const std::vector<int>& cost) { // the first quests, with these prices
         for (size_t i = 0; i < cost.size(); ++i) {
             prices->stars[quests[i]->name()] = cost[i];
@@ -122,6 +116,25 @@ TEST_F(StoryToolsTest, whatIsTypedIsPlayedUntilItIsOver) {
     tool->turnOff();
     game->frames(3);
     EXPECT_TRUE(tool->button->interactable);
+}
+
+TEST_F(StoryToolsTest, aTypedTitleBeginsThatTalk) {
+    auto field = SceneNode::create("Title")->add<InputField>();
+    auto ofMenu = SceneNode::create("Tool")->add<ConversationStarter>();
+    ofMenu->textInputField = field;
+    auto ofPanel = SceneNode::create("Tool")->add<DebugToolStartConversation>();
+    ofPanel->conversationName = field;
+    ofPanel->button = SceneNode::create("Begin")->add<Button>();
+    game->frames(3);
+    for (auto& begin : std::vector<std::function<void()>>{[&] { ofMenu->startConversation(); },
+                                                          [&] { ofPanel->button->onClick.raise(); }})
+        for (auto* title : {"", "nothing of the kind", "dear_nora"}) {
+            field->setText(title);
+            begin();
+            game->frames(3);
+            EXPECT_EQ(DialogueManager::isConversationActive(), std::string(title) == "dear_nora") << title;
+            DialogueManager::instance()->abortConversation();
+        }
 }
 
 TEST_F(StoryToolsTest, changesBeforeAQuestAreThoseAboveItsHeading) {

@@ -92,6 +92,20 @@ TEST(LevelDraft, paintsInTheText) {
              draft.mark({0, 2}, "queue", "redBlock redBlock");
          },
          "event: 3 redButterfly 1,1 blueButterfly 2,1\nqueue: 1,3 redBlock redBlock\n"},
+        {[](auto& draft) {
+             for (int i = 0; i < 3; ++i) draft.mark({0, 0}, "bears", "1x2");
+             draft.mark({0, 0}, "bears", "2x4"), draft.unmark({3, 2}, "bears", "1x2");
+         },
+         "bears: 2 1x2, 1 2x4\n"},
+        {[](auto& draft) {
+             draft.join("hint", {{0, 0}, {1, 0}}), draft.join("hint", {{1, 1}, {1, 2}}),
+                 draft.unmark({1, 0}, "hint");
+         },
+         "hint: 1 \"tr_hint1_1\" 2,2 2,3\n"},
+        {[](auto& draft) {
+             draft.mark({0, 2}, "wall", "up"), draft.setSize({5, 2});
+         },
+         "colours: red green blue\nboard:\n    o 1 o o o\n    o o o - o\n"},
         {[](auto& draft) { // a place that is gone is named nowhere
              draft.mark({0, 0}, "wall", "up"), draft.mark({2, 0}, "wall", "up"), draft.mark({0, 0}, "spawn");
              draft.join("teleport", {{0, 0}, {2, 2}}), draft.takeOff({0, 0}), draft.takeOff({0, 0});

@@ -24,6 +24,18 @@ TEST(LevelFile, whatWasNotSavedIsThereAfterACrash) {
     EXPECT_FALSE(LevelFile(levels, 7).kept());
 }
 
+TEST(LevelFile, sameNumbersOfSeveralFoldersAreKeptApart) {
+    TestGame engine;
+    auto levels = Device::dataFolder() / "levels";
+    Files::replace(levels / "night" / "7.level", "dark");
+    LevelFile(levels, 7).keep("drawn by day");
+    FileWriter::finish();
+    LevelFile night(levels, 7, "night");
+    EXPECT_EQ(night.name(), "night/7.level");
+    EXPECT_EQ(night.opened(), "dark");
+    EXPECT_FALSE(night.kept());
+}
+
 TEST(BotGames, readsWhatTheProgramPrints) {
     const std::string captions = "level   won   left   half  4 of 5 within   losses got to\n";
     auto usual = BotGames::read(captions + "   60   41 %    3.2      -              -   82 %\n");

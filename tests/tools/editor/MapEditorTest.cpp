@@ -6,8 +6,10 @@
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "engine/libs/Web.h"
 #include "engine/scene/Scenes.h"
 #include "tests/support/TestGame.h"
+#include "tools/editor/server/ServerApiSettings.h"
 
 namespace game {
 
@@ -68,6 +70,60 @@ TEST_F(MapEditorTest, boardAndTextAreTwoViewsOfOneLevel) {
     EXPECT_TRUE(editor->notice->text.starts_with("Not saved. line 1")) << editor->notice->text;
     editor->undo();
     EXPECT_TRUE(editor->text->marks[0].note.empty());
+}
+
+TEST_F(MapEditorTest, keysTakeBackWhatWasPaintedAndTyped) {
+    auto press = [&](Key key) {
+        Input::simulate().key(key);
+        game.frames(2);
+    };
+    editor->resize("Wider");
+    EXPECT_NE(editor->text->text().find("    o 1 1 o o\n"), std::string::npos);
+    paint("bv_box3", {0, 0});
+    editor->text->onDown({});
+    editor->text->onUp({});
+    for (const char* letter : {"#", " ", "a"}) {
+        Input::add({.kind = InputEvent::Kind::Text, .text = letter});
+        game.frames(2);
+    }
+    press(Key::Undo);
+    EXPECT_TRUE(editor->text->text().starts_with("name")) << "all that was typed in one go";
+    press(Key::Undo);
+    press(Key::Undo);
+    EXPECT_EQ(editor->text->text(), shoal);
+    press(Key::Redo);
+    EXPECT_NE(editor->text->text().find("    o 1 1 o o\n"), std::string::npos);
+}
+
+TEST_F(MapEditorTest, otherBoardsGoAlongWithTheirLevel) {
+    auto write = [](const std::string& file, const std::string& text) {
+        Files::replace(EditorDesk::levels / (file + ".level"), text);
+    };
+    for (const char* level : {"8", "9"}) write(level, std::string("name: ") + level);
+    write("night/7", "name: night of 7");
+    write("night/9", "name: night of 9");
+    using Settings = game::editor::ServerApiSettings;
+    auto& server = *Settings::getServerApiSettingsByName(Settings::debug);
+    server.url = server.newUrl = "http://127.0.0.1:9";
+    std::string asked;
+    Web::answer([&](const WebRequest& request) {
+        std::string text = request.url() + " " + request.sentText();
+        size_t name = text.find("name%3A");
+        for (const char* what : {"/save&", "/save-adaptation&", "/create-adaptation&", "_method=delete"})
+            if (text.find(what) != text.npos) asked += what;
+        asked += name == text.npos
+                     ? " -\n"
+                     : " " + text.substr(name + 10, text.find_first_of("%\"", name + 10) - name - 10) + "\n";
+        return WebAnswer{200, "{\"id\": 1}"};
+    });
+    std::string problem = "none yet";
+    EditorDesk::instance()->moveTo(9, {[&](const std::string& answer) { problem = answer; }});
+    game.frames(30);
+    Web::answer({});
+    EXPECT_EQ(problem, "");
+    EXPECT_EQ(asked, "/save& 8\n/save& 9\n/save& Shoal\n"
+                     "_method=delete -\n/create-adaptation& night\n/save-adaptation& night\n")
+        << "level 8 has no night board, so 7 has none any more";
 }
 
 TEST_F(MapEditorTest, whatSomebodyElseWroteIsNotOverwritten) {

@@ -15,7 +15,8 @@ public:
     }
     std::string obstacle() const override {
         auto manager = D::i<ITournamentsManager>();
-        return manager && manager->isInited() ? "" : "there are no tournaments yet";
+        bool isThere = manager && manager->isInited() && !manager->tournamentControllers().empty();
+        return isThere ? "" : "there are no tournaments yet";
     }
     void begin() override {
         D::i<ITournamentsManager>()->tournamentControllers().front()->debugSetLeague(league_);

@@ -1,6 +1,7 @@
 #include "tools/debug/game/CompositionHelper.h"
 
 #include "engine/device/Screen.h"
+#include "tools/debug/ToolHand.h"
 #include "tools/editor/Drawing.h"
 
 namespace game {
@@ -11,6 +12,11 @@ DESCRIBE(CompositionHelper) {
     d.field("color", &CompositionHelper::color);
     d.field("width", &CompositionHelper::width);
     d.call("SwitchDraw", &CompositionHelper::switchDraw);
+}
+
+void CompositionHelper::switchDraw() {
+    ToolHand::tell(*this, "SwitchDraw");
+    draw = !draw;
 }
 
 void CompositionHelper::onGui() {

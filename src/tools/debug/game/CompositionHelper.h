@@ -12,7 +12,7 @@ public:
     Colour color{1, 0, 0};
     int width = 2;
 
-    void switchDraw() { draw = !draw; }
+    void switchDraw();
 
     void onGui() override;
     static void describe(Describe<CompositionHelper>&);

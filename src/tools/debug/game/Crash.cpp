@@ -1,6 +1,7 @@
 #include "tools/debug/game/Crash.h"
 
 #include "engine/device/Device.h"
+#include "tools/debug/ToolHand.h"
 
 namespace game {
 
@@ -10,6 +11,7 @@ DESCRIBE(Crash) {
 }
 
 void Crash::crashGameAction() {
+    ToolHand::tell(*this, "CrashGame");
     Device::kill();
     completeAction(); // this build refuses it
 }

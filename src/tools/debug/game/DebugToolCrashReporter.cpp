@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "net/reports/CrashReporter.h"
+#include "tools/debug/ToolHand.h"
 
 namespace game {
 
@@ -15,10 +16,12 @@ DESCRIBE(DebugToolCrashReporter) {
 }
 
 void DebugToolCrashReporter::onGenerateReportClick() {
+    ToolHand::tell(*this, "OnGenerateReportClick");
     Log::exception(Error("Test report for CrashReporter"));
 }
 
 void DebugToolCrashReporter::onGenerateANRClick() {
+    ToolHand::tell(*this, "OnGenerateANRClick");
     if (D::i<CrashReporter>()) Device::block(standstill);
 }
 

@@ -1,6 +1,7 @@
 #include "tools/debug/game/DebugToolSafeAreaViewer.h"
 
 #include "engine/scene/Scenes.h"
+#include "tools/debug/ToolHand.h"
 #include "ui/view/SafeArea.h"
 
 namespace game {
@@ -9,6 +10,11 @@ DESCRIBE(DebugToolSafeAreaViewer) {
     d.base<BaseDebugComponent>();
     d.field("highlightColor", &DebugToolSafeAreaViewer::highlightColor);
     d.call("OnButtonClick", &DebugToolSafeAreaViewer::onButtonClick);
+}
+
+void DebugToolSafeAreaViewer::onButtonClick() {
+    ToolHand::tell(*this, "OnButtonClick");
+    areas_.empty() ? show() : hide();
 }
 
 void DebugToolSafeAreaViewer::show() {

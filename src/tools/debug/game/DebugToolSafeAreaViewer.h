@@ -10,7 +10,7 @@ class DebugToolSafeAreaViewer : public BaseDebugComponent {
 public:
     Colour highlightColor{0, 1, 0.5f, 0.3f};
 
-    void onButtonClick() { areas_.empty() ? show() : hide(); }
+    void onButtonClick();
     void show();
     void hide();
 

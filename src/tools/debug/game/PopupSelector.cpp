@@ -26,7 +26,7 @@ void PopupSelector::updatePopups() {
 
 void PopupSelector::openPopup() {
     auto popups = D::i<IPopupManager>();
-    if (auto open = popups->activePopup()) popups->closePopup(open, true);
+    while (auto open = popups->activePopup()) popups->closePopup(open, true);
     std::string name = popupsDropDown->chosen();
     if (!name.empty() && PopupsList::instance()->isPopupExist(name)) popups->openPopup(name);
 }

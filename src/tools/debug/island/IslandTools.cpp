@@ -12,6 +12,8 @@
 
 namespace game {
 
+static constexpr const char* copySign = " #";
+
 DESCRIBE(LobbyFxSwitcher) {
     d.base<BaseDebugTool>();
     d.call("SetDay", &LobbyFxSwitcher::setDay);
@@ -87,7 +89,9 @@ void RuxaTestController::toolAction() {
 
 std::vector<Ref<IsoAlive>> RuxaTestController::findTargets() const {
     auto people = Scenes::findAll<IsoAlive>();
-    std::erase_if(people, [&](auto& person) { return person->name != isoAliveName; });
+    std::erase_if(people, [&](auto& person) {
+        return person->name != isoAliveName && !person->name.starts_with(isoAliveName + copySign);
+    });
     return people;
 }
 
@@ -103,11 +107,14 @@ bool RuxaTestController::someInit() {
     return true;
 }
 
+// The island knows its people by their names, and keeps where they are: a copy has a name of its own and the same place.
 void RuxaTestController::addAction() {
-    if (mainRuxa_->node()->isActive())
-        instantiate(mainRuxa_->node(), mainRuxa_->node()->parent());
-    else
-        mainRuxa_->node()->setActive(true);
+    if (!mainRuxa_->node()->isActive()) return mainRuxa_->node()->setActive(true);
+    static int copies = 0;
+    std::string name = std::exchange(mainRuxa_->name, isoAliveName + copySign + std::to_string(++copies));
+    auto copy = instantiate(mainRuxa_->node(), mainRuxa_->node()->parent())->get<IsoAlive>();
+    mainRuxa_->name = name;
+    copy->init(mainRuxa_->model());
 }
 
 void RuxaTestController::deactivateAction() {

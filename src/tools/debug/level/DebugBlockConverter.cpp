@@ -38,8 +38,9 @@ void DebugBlockConverter::init() {
         button->onClick.add(Action<>([self = Ref<DebugBlockConverter>(this), view, button] {
             if (self) self->selectView(view, button);
         }));
-        if (auto picture = button->node()->inChildren<Image>())
-            if (auto* look = ElementLooks::instance()->find(view)) picture->sprite = look->icon(1);
+        auto pictures = button->node()->allInChildren<Image>(Inactive::Include); // behind the button's own
+        auto* look = ElementLooks::instance()->find(view);
+        if (!pictures.empty() && look) pictures.back()->sprite = look->icon(1);
         allButtons_.push_back(button);
     }
 }

@@ -3,6 +3,7 @@
 #include "app/bundles/EventLevels.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
 #include "data/entities/AbstractGEManager.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/framework/SinglePlayerEventWithLevelsPack.h"
@@ -74,13 +75,16 @@ void DebugToolForSinglePlayerEvents::onEventChanged(int index) {
     Toast::log("Запустилась распаковка уровней эвента " + currentEvent_->name() + ".",
                Toast::LogLevel::Warning, 4);
     std::string bundle = withLevels->levels.assetBundleName;
-    startSteplet(unpackLevels(bundle.empty() ? currentEvent_->name() : bundle));
+    StepletRunner::immortalInstance()->runSteplet(
+        unpackLevels(this, bundle.empty() ? currentEvent_->name() : bundle));
 }
 
-Steplet DebugToolForSinglePlayerEvents::unpackLevels(std::string bundle) {
-    auto wanted = currentEvent_;
+// Also when its tab closes meanwhile.
+Steplet DebugToolForSinglePlayerEvents::unpackLevels(Ref<DebugToolForSinglePlayerEvents> tool,
+                                                     std::string bundle) {
+    auto wanted = tool->currentEvent_;
     co_yield EventLevels::unpack(bundle);
-    if (wanted == currentEvent_) listLevels();
+    if (tool && wanted == tool->currentEvent_) tool->listLevels();
 }
 
 void DebugToolForSinglePlayerEvents::listLevels() {

@@ -37,7 +37,7 @@ protected:
 private:
     void followNobody();
     void listLevels();
-    Steplet unpackLevels(std::string bundle);
+    static Steplet unpackLevels(Ref<DebugToolForSinglePlayerEvents> tool, std::string bundle);
 
     Ref<BaseSinglePlayerEvent> currentEvent_;
     std::vector<Ref<BaseSinglePlayerEvent>> events_;

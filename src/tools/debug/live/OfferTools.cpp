@@ -1,5 +1,6 @@
 #include "tools/debug/live/OfferTools.h"
 
+#include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/util/StringTools.h"
 #include "data/profile/UserProfileController.h"
@@ -72,11 +73,12 @@ void DebugToolNyOfferSegmentChanger::onStart() {
 void DebugToolNyOfferSegmentChanger::onClick() {
     auto offers = D::i<SpecialOfferManager>();
     auto offer = offers && offerName ? offers->getSpecialOffer(offerName->text()) : nullptr;
-    if (!offer) return;
-    std::string done = "tool DebugToolNyOfferSegmentChanger OnClick";
-    for (auto& field : {offerName, purchaseCountText, maxBillText, avgBillText, lastPurchase})
-        if (field) done += " " + ToolHand::quoted(field->text());
-    ToolHand::tell(done);
+    if (!offer) {
+        Toast::log("There is no special offer " + (offerName ? offerName->text() : ""),
+                   Toast::LogLevel::Warning, 4);
+        return;
+    }
+    ToolHand::tell(*this, "OnClick");
     changeUserBillInfo();
     if (!offer->segments.empty()) offer->setProductNames({});
 }

@@ -67,33 +67,15 @@ void DeepLinkDebugTool::setValue() {
     if (!link->text().empty()) ToolHand::doActs("link " + ToolHand::quoted(link->text()));
 }
 
-void DebugToolsExperience::init() {
-    BaseDebugComponent::init();
-    controller_ = D::i<ExperienceController>();
-    if (controller_) startSteplet(awaitingSteplet());
-}
-
-Steplet DebugToolsExperience::awaitingSteplet() {
-    while (!controller_->isInitialized()) co_yield nullptr;
-    controller_->onCurrentLvlChanged.add({this, &DebugToolsExperience::updateParameters});
-    controller_->onResourceChanged.add({this, &DebugToolsExperience::updateParameters});
-    updateParameters();
-}
-
-void DebugToolsExperience::onDestroy() {
-    if (!controller_) return;
-    controller_->onCurrentLvlChanged.remove({this, &DebugToolsExperience::updateParameters});
-    controller_->onResourceChanged.remove({this, &DebugToolsExperience::updateParameters});
-}
-
-void DebugToolsExperience::updateParameters() {
-    if (!expText || !lvlText) return;
-    expText->text = Text::format("Опыт: {0}", controller_->localCount());
-    lvlText->text = Text::format("Уровень: {0}", controller_->currentLvl());
+void DebugToolsExperience::onFrame() {
+    auto ranks = D::i<ExperienceController>();
+    if (!expText || !lvlText || !ranks || !ranks->isInitialized()) return;
+    expText->text = Text::format("Опыт: {0}", ranks->localCount());
+    lvlText->text = Text::format("Уровень: {0}", ranks->currentLvl());
 }
 
 void DebugToolsExperience::addExp() {
-    if (auto amount = Text::parse<int>(countExpInput->text()); amount && controller_)
+    if (auto amount = Text::parse<int>(countExpInput->text()))
         ToolHand::doActs("experience " + std::to_string(*amount));
 }
 
@@ -108,7 +90,7 @@ void DebugToolAvgPurchaseWeight::setNewValue() {
     auto weight = StringTools::floatTryParse(currentValue->text());
     auto profiles = UserProfileController::instance();
     if (!weight || !profiles) return;
-    ToolHand::tell("tool DebugToolAvgPurchaseWeight SetNewValue " + currentValue->text());
+    ToolHand::tell(*this, "SetNewValue");
     profiles->userProfile()->setAvgPurchaseWeight(*weight);
     profiles->userProfile()->saveUserProfile();
 }

@@ -1,15 +1,12 @@
 // The night sky, links, ranks and other ways on which the player gets further.
 #pragma once
 
-#include "core/registry/Service.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "tools/debug/BaseDebugTool.h"
 #include "tools/debug/DebugSceneDependedTool.h"
 
 namespace game {
-
-class ExperienceController;
 
 class DarkModeDebugTools : public BaseDebugTool {
 public:
@@ -45,18 +42,9 @@ public:
     Ref<InputField> countExpInput;
 
     void addExp();
-    void updateParameters();
 
-    void onDestroy() override;
+    void onFrame() override;
     static void describe(Describe<DebugToolsExperience>&);
-
-protected:
-    void init() override;
-
-private:
-    Steplet awaitingSteplet();
-
-    Service<ExperienceController> controller_;
 };
 
 class DebugToolAvgPurchaseWeight : public BaseDebugTool {

@@ -108,11 +108,12 @@ void InGameDebugToolsMenu::startLvlByName() {
 }
 
 void InGameDebugToolsMenu::setFPS() {
-    if (auto rate = Scenes::find<FpsController>())
-        rate->applicationFrameRate = Text::parse<int>(rateField->text()).value_or(30);
+    ToolHand::doActs(Text::format("rate {0}", Text::parse<int>(rateField->text()).value_or(30)));
 }
 
-void InGameDebugToolsMenu::changeLanguageButton() { D::i<IPopupManager>()->openPopup(languagePopup); }
+void InGameDebugToolsMenu::changeLanguageButton() {
+    ToolHand::doActs("open " + languagePopup.substr(languagePopup.rfind('/') + 1));
+}
 
 std::string InGameDebugToolsMenu::adaptivityVersionText() {
     if (auto versions = D::i<AdaptivityVersionController>())

@@ -9,6 +9,7 @@
 #include "data/resources/ResourceUserData.h"
 #include "data/sync/ModificationInfo.h"
 #include "engine/base/Files.h"
+#include "tools/debug/ToolHand.h"
 
 namespace game {
 
@@ -71,6 +72,7 @@ UDModifications ApplyModificationList::read(const std::string& text) const {
 }
 
 void ApplyModificationList::applyModification() {
+    ToolHand::tell(*this, "ApplyModification");
     UDModifications modifications;
     try {
         modifications = read(modJsonInputField->text());

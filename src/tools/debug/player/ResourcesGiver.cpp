@@ -15,7 +15,7 @@ DESCRIBE(ResourcesGiver) {
 }
 
 std::vector<std::string> ResourcesGiver::resourceNames() {
-    std::vector<std::string> names{PlayerWallet::starResource, "gold", "life"};
+    std::vector<std::string> names{"gold", PlayerWallet::starResource, "life"};
     auto manager = D::i<AbstractGEManager>();
     auto models = manager ? manager->getModelManager() : nullptr;
     if (!models) return names;

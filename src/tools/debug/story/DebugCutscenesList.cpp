@@ -82,7 +82,7 @@ void DebugCutscenesList::hide() {
 }
 
 void DebugCutscenesList::onDestroy() {
-    if (isPaused_) DialogueManager::unpause();
+    if (isPaused_ && DialogueManager::instance()) DialogueManager::unpause();
     for (auto& tile : tiles_) destroy(tile);
 }
 
@@ -108,7 +108,7 @@ std::string DebugCutscenesList::captionOf(const std::string& title) {
 void DebugCutscenesList::onConversationClick(const std::string& title) {
     auto talk = story()->getConversation(title);
     auto quest = talk ? story()->getQuest(talk->questName) : nullptr;
-    if (!quest) return;
+    if (!quest) return DebugConsole::log("No quest has the talk " + title + "; the act \"talk\" begins it.");
     if (auto* description = parlivo::Field::lookup(quest->fields, "Description-ru")) {
         DebugConsole::log(description->value);
         auto changes = Files::read(Device::shippedFolder() / modFile);
@@ -142,6 +142,7 @@ void DebugCutscenesList::onCharacterClick(const std::string& name) {
     auto person = std::ranges::find(people, name, [](auto& one) { return one->name; });
     if (person == people.end()) return;
     if (!(*person)->isCharacterEnabled()) {
+        ToolHand::tell("stage EnableCharacter(" + name + ")");
         (*person)->enableCharacter({});
         summonedCharacters_.push_back(*person);
     }
@@ -162,19 +163,24 @@ void DebugCutscenesList::fillAnimationsList(const IsoAlive& character) {
     auto controller = rig && rig->animator ? rig->animator->controller() : nullptr;
     if (controller)
         for (auto& layer : controller->layers) collect(layer.states, "", names);
-    animationContent->show(names, {this, [this, rig](const std::string& name) {
-                                       if (!rig || !rig->animator) return;
-                                       if (currentAnimation) currentAnimation->text = name;
-                                       openLists(false);
-                                       rig->animator->play(name);
-                                   }});
+    animationContent->show(
+        names, {this, [this, rig, who = character.name](const std::string& name) {
+                    if (!rig || !rig->animator) return;
+                    if (currentAnimation) currentAnimation->text = name;
+                    openLists(false);
+                    ToolHand::tell("stage " +
+                                   ToolHand::quoted(Text::format("AnimatorPlayWait({0},{1})", name, who)));
+                    rig->animator->play(name);
+                }});
 }
 
 void DebugCutscenesList::stopCutScene() {
+    ToolHand::tell("tool DebugCutscenesList StopCutScene");
     if (DialogueManager::isConversationActive()) DialogueManager::stopConversation();
 }
 
 void DebugCutscenesList::pauseCutScene() {
+    ToolHand::tell("tool DebugCutscenesList PauseCutScene");
     isPaused_ = !isPaused_;
     if (pauseButton) pauseButton->text = isPaused_ ? "Unpause" : "Pause";
     isPaused_ ? DialogueManager::pause() : DialogueManager::unpause();

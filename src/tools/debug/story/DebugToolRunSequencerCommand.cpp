@@ -9,7 +9,7 @@ DESCRIBE(DebugToolRunSequencerCommand) {
     d.base<DebugSceneDependedTool>();
     d.field("command", &DebugToolRunSequencerCommand::command);
     d.field("button", &DebugToolRunSequencerCommand::button);
-    d.call("TurnOff", &DebugToolRunSequencerCommand::turnOff);
+    d.call("TurnOff", &DebugToolRunSequencerCommand::stopCommand);
 }
 
 void DebugToolRunSequencerCommand::init() {
@@ -23,6 +23,11 @@ void DebugToolRunSequencerCommand::runCommand() {
     ToolHand::tell("stage " + ToolHand::quoted(command->text()));
     activeSequencer_ = DialogueManager::playSequence(command->text());
     activeSequencer_->finishedSequenceHandler.add({this, &DebugToolRunSequencerCommand::turnOff});
+}
+
+void DebugToolRunSequencerCommand::stopCommand() {
+    if (activeSequencer_) ToolHand::tell("stage stop");
+    turnOff();
 }
 
 void DebugToolRunSequencerCommand::turnOff() {

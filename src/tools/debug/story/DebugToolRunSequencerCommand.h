@@ -14,6 +14,7 @@ public:
     Ref<Button> button; // rests while something plays
 
     void runCommand();
+    void stopCommand();
     void turnOff() override; // also what never ends
 
     static void describe(Describe<DebugToolRunSequencerCommand>&);

@@ -40,7 +40,7 @@ EditorServer::EditorServer(const std::filesystem::path& levels, const std::files
     : program_(script,
                {"--editor", levels.string(), "--data", data.string(), "--content", content, "--leveltext",
                 leveltext},
-               secrets_.toInput()) {
+               secrets_.toInput(), false) { // somebody waits for it
     auto& settings = preset();
     settings.url = settings.newUrl = program_.address();
     settings.login = login;
