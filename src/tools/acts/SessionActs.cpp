@@ -47,7 +47,6 @@ public:
             level->winToWin();
         } else if (now != GameResult::win) {
             level->win();
-            level->confirmActivityFor(0.5); // its show begins once the board is at rest again
         }
     }
     static void describe(Describe<EndAct>&);
