@@ -31,7 +31,7 @@ void SequencerCommandCameraTo::play(const Value&) {
     bool isNear = distance == "near" || distance == "close";
     float zoom = isNear              ? distance == "near" ? nearZoom : closeZoom
                  : distance == "far" ? farZoom
-                                     : before_.zoom;
+                                     : std::min(before_.zoom, camera_->defaultZoom);
     auto middle = isNear ? std::optional(Vec2()) : std::nullopt;
     startSteplet(glide(target->focusTransform()->position().xy(), {zoom, true}, middle));
 }

@@ -173,6 +173,7 @@ void DrawnBoard::drawPlace(Brush& brush, const CellPositionModel& position) cons
 }
 
 void DrawnBoard::drawMarks(Brush& brush) const {
+    constexpr float small = 0.4f, inCorner = 0.3f; // so that the blocks are seen
     for (auto& position : board->cellPositionModels) {
         Vec2 place(float(position->column), float(position->row));
         for (int id : position->cellStack) {
@@ -183,13 +184,16 @@ void DrawnBoard::drawMarks(Brush& brush) const {
         }
         constexpr float angles[]{0, -90, 180, 90}; // down, left, up, right
         if (position->gravityDir != GravityDir::Down)
-            draw(brush, falls, place, {.size = 0.6f, .angle = angles[int(position->gravityDir)]});
+            draw(brush, falls, place + Vec2(inCorner, -inCorner),
+                 {.size = small, .angle = angles[int(position->gravityDir)]});
     }
     for (auto& place : board->spawnCellPositions)
-        draw(brush, spawn, {float(place.columm), float(place.row)}, {.size = 0.6f});
-    for (IntVector2 place : board->boostsNoSpawnPositions) draw(brush, noSpawn, toVec(place), {.size = 0.6f});
+        draw(brush, spawn, Vec2(float(place.columm), float(place.row)) + Vec2(-inCorner, -inCorner),
+             {.size = small});
+    for (IntVector2 place : board->boostsNoSpawnPositions)
+        draw(brush, noSpawn, toVec(place) + Vec2(-inCorner, inCorner), {.size = small});
     for (IntVector2 place : board->reshuffleIgnoredPositions)
-        draw(brush, noMix, toVec(place), {.size = 0.6f});
+        draw(brush, noMix, toVec(place) + Vec2(inCorner, inCorner), {.size = small});
     auto way = Assets::load<Sprite>("board/way");
     auto arrows = [&](const std::vector<IntVector2>& places, bool isClosed) {
         for (size_t i = 0; i + (isClosed ? 0 : 1) < places.size(); ++i) {

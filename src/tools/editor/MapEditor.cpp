@@ -88,6 +88,17 @@ std::map<size_t, int> rowsOfBoard(const std::vector<std::string>& lines) {
     return found;
 }
 
+// What decides how a level plays.
+std::string playedPart(const std::string& text) {
+    std::string part;
+    for (const std::string& line : Text::split(text, "\n")) {
+        auto isOf = [&](const char* start) { return line.starts_with(start); };
+        if (!line.empty() && std::ranges::none_of(std::array{"#", "name:", "band:", "gold:", "hint:"}, isOf))
+            part += Text::trim(Text::split(line, " #")[0]) + "\n";
+    }
+    return part;
+}
+
 std::string valueOf(const std::vector<std::string>& lines, const std::string& name) {
     for (const std::string& line : lines)
         if (line.starts_with(name + ":"))
@@ -157,7 +168,7 @@ void MapEditor::showLevel() {
 void MapEditor::show() {
     auto& draft = desk_->draft();
     auto lines = Text::split(draft.text(), "\n");
-    number->text = desk_->file().title();
+    number->text = desk_->title();
     title->text = valueOf(lines, "name");
     wide->text = std::to_string(draft.size().x) + " wide";
     high->text = std::to_string(draft.size().y) + " high";
@@ -320,6 +331,9 @@ void MapEditor::onFrame() {
     if (std::exchange(noted_, brush.kind()) != brush.kind()) showNotes();
     findHint->node()->setActive(find->text().empty() && !find->isFocused());
     explain();
+    constexpr double patience = 5; // seconds; after 10 a request has failed
+    if (askedAt_ && Time::real() - askedAt_ > patience)
+        tell(notice->text + " The editor's server hasn't answered yet", true);
     letBotPlay();
 }
 
@@ -363,6 +377,7 @@ void MapEditor::letBotPlay() {
         FileWriter::writeNow(file, desk_->draft().text());
         bot_.begin(file);
         hardness->text = "The bot plays it …";
+        won->fillAmount = 0;
     }
     if (!bot_.isPlaying()) return;
     auto figures = bot_.take();
@@ -385,6 +400,7 @@ void MapEditor::showFigures() {
 }
 
 void MapEditor::tell(const std::string& words, bool isWrong) {
+    askedAt_ = 0;
     notice->text = words;
     notice->colour = *Colour::parse(isWrong ? "#ff8f98" : "#a9d6f2");
 }
@@ -418,19 +434,21 @@ void MapEditor::save() {
 
 void MapEditor::store() {
     tell("Saving …");
-    bool hasBands = text->text().find("\nband:") != std::string::npos;
-    desk_->save({this, [this, hasBands, level = desk_->file().number](const std::string& problem) {
-                     std::string name = std::to_string(level) + ".level";
-                     if (!problem.empty()) return tell(name + " isn't saved: " + problem, true);
-                     std::string command =
-                         Text::format(". Its band: ./play --headless --bot --level {0} --bands", level);
-                     tell(name + " is saved" + (hasBands ? command : ""));
+    askedAt_ = Time::real();
+    std::string now = text->text(), name = desk_->file().name(), advice;
+    if (now.find("\nband:") != now.npos && playedPart(now) != playedPart(desk_->file().opened()))
+        advice =
+            Text::format(". Renew its band: ./play --headless --bot --bands --levels {0}", desk_->title());
+    desk_->save({this, [this, name, advice](const std::string& problem) {
+                     problem.empty() ? tell(name + " is saved" + advice)
+                                     : tell(name + " isn't saved: " + problem, true);
                  }});
 }
 
 void MapEditor::addLevel() {
     if (question->isActive()) return;
     tell("Adding a level …");
+    askedAt_ = Time::real();
     desk_->addLevel({this, [this](const std::string& problem) {
                          problem.empty() ? showLevel() : tell("No new level: " + problem, true);
                      }});
@@ -441,8 +459,10 @@ void MapEditor::moveLevel() {
     auto move = [this] {
         int target = Text::parse<int>(answerField->text()).value_or(0);
         tell("Moving …");
-        desk_->moveTo(target, {this, [this](const std::string& problem) {
-                                   problem.empty() ? showLevel() : tell("Not moved: " + problem, true);
+        desk_->moveTo(target, {this, [this, target](const std::string& problem) {
+                                   if (!problem.empty()) return tell("Not moved: " + problem, true);
+                                   showLevel();
+                                   tell(Text::format("It is level {0} now", target));
                                }});
     };
     ask(Text::format("Level {0} becomes level", desk_->file().number), "Move", {this, move}, "Leave it", {});

@@ -1,5 +1,6 @@
 #include "tests/lobby/world/IslandTest.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/ports/ILoadedBundles.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/userdata/DelayedChanges.h"
@@ -10,6 +11,7 @@
 #include "engine/draw/IsoWorld.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/flow/camera/CameraController.h"
+#include "lobby/flow/life/StoryScenery.h"
 #include "lobby/world/fog/FogOfWarManager.h"
 #include "lobby/world/objects/CompositeIsoStaticObject.h"
 #include "lobby/world/objects/IsoBuildingObjectFactory.h"
@@ -19,6 +21,7 @@
 #include "lobby/world/objects/IsoStaticBuildingObject.h"
 #include "lobby/world/select/BuildRushPopup.h"
 #include "story/dialogue/DialogueLua.h"
+#include "story/dialogue/Events.h"
 #include "story/dialogue/IQuestLog.h"
 #include "story/dialogue/database/QuestModel.h"
 #include "story/dialogue/database/StoryQuests.h"
@@ -403,6 +406,43 @@ TEST_F(IslandTest, fogsOpenWithTheStory) {
     fogs->checkQuestDependableFogs();
     game->seconds(3);
     EXPECT_EQ(shown(), "fog_cove fog_cape " + hardly) << "what has drifted off doesn't come back";
+}
+
+TEST_F(IslandTest, nobodyIsSentIntoAFog) {
+    auto quests = std::make_shared<TestQuests>();
+    quests->states["sandbank"] = quests->states["board"] = QuestState::Abandoned;
+    ComponentProvider::registerComponent<IQuestLog>(quests);
+    S::di<FogOfWarManager>()->checkQuestDependableFogs();
+    game->seconds(3);
+    constexpr float lowerEdge = 12.6f; // of the cloud behind the piano, in the world
+    auto captain = field()->getIsoFieldObjectByName("captain").as<IsoAlive>();
+    std::vector<Vec2> places;
+    for (int i = 0; i < 6; i++)
+        places.push_back(IsoSpots::freeSpotBeside(*thing("piano"), *captain, places)->place);
+    places.push_back(IsoSpots::freeSpotAt(*thing("piano"), *captain)->place);
+    for (Vec2 place : places) {
+        Vec2 feet = Scenes::find<IsoWorld>()->toScreen(Vec3(place + Vec2(0.5f, 0.5f), 0));
+        EXPECT_LT(feet.y + 0.6f, lowerEdge) << place.x << " " << place.y;
+    }
+}
+
+TEST_F(IslandTest, shipsLieAtAnchorUntilTheStoryNeedsThemElsewhere) {
+    auto quests = std::make_shared<TestQuests>();
+    ComponentProvider::registerComponent<IQuestLog>(quests);
+    auto seen = [&](const std::string& quest, QuestState state) {
+        quests->states[quest] = state;
+        notify(QuestStateChanged{.questName = quest, .questState = state});
+        std::string names;
+        for (auto& scenery : Scenes::findAll<StoryScenery>())
+            if (scenery->node()->children()[0]->isActiveInTree()) names += scenery->node()->name + " ";
+        return names;
+    };
+    EXPECT_EQ(seen("flags", QuestState::Active), "") << "they are about to come";
+    EXPECT_EQ(seen("flags", QuestState::CanBeDone), "Admiral Roads ");
+    EXPECT_EQ(seen("berth", QuestState::Active), "Admiral Esmeralda Queue ");
+    EXPECT_EQ(seen("berth", QuestState::FinalState), "Esmeralda Queue ");
+    EXPECT_EQ(seen("piano", QuestState::FinalState), "Queue ");
+    EXPECT_EQ(seen("lists", QuestState::Abandoned), "");
 }
 
 TEST_F(IslandTest, aFogWaitsForTheBundleBelowIt) {

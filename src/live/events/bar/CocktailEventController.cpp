@@ -3,7 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
-#include "lobby/flow/life/IslandArrivals.h"
+#include "lobby/flow/life/IslandCast.h"
 #include "lobby/flow/panels/PopupRewardObject.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "ui/popups/IPopupManager.h"
@@ -32,7 +32,7 @@ void CocktailEventController::debugSetProgress(int progress) {
 void CocktailEventController::onSceneChanged() {
     std::vector<std::string> talks = winScreenPlays;
     talks.insert(talks.end(), {firstStartScreenplay, nextStartScreenplay, loseScreenplay});
-    if (std::ranges::all_of(talks, &IslandArrivals::areAllHereFor))
+    if (std::ranges::all_of(talks, &IslandCast::areAllHereFor))
         SinglePlayerEventWithSubTargets::onSceneChanged();
 }
 

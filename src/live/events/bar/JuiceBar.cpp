@@ -4,7 +4,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Random.h"
-#include "lobby/flow/life/IslandArrivals.h"
+#include "lobby/flow/life/IslandCast.h"
 #include "lobby/flow/scenarios/LobbyIdleScenario.h"
 #include "story/dialogue/running/DialogueManager.h"
 
@@ -33,7 +33,7 @@ bool JuiceBar::startNewEvent() {
 
 bool JuiceBar::areAllHere() {
     return std::ranges::all_of(std::array{firstStart, nextStart, endSuccess, endFail},
-                               &IslandArrivals::areAllHereFor);
+                               &IslandCast::areAllHereFor);
 }
 
 void JuiceBar::onSceneChanged() {

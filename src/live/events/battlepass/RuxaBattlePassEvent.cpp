@@ -5,7 +5,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/avatars/UserAvatarContainer.h"
-#include "lobby/flow/life/IslandArrivals.h"
+#include "lobby/flow/life/IslandCast.h"
 #include "lobby/flow/scenarios/LobbyIdleScenario.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "story/dialogue/running/DialogueManager.h"
@@ -118,7 +118,7 @@ bool RuxaBattlePassEvent::bringToIsland() {
         if (!queue || !has(name)) continue;
         auto comes = [name, home = name == isoAliveName() ? isoObjectName() : ""] {
             return isMissingOnIsland(name) && (home.empty() || !isMissingOnIsland(home)) &&
-                   IslandArrivals::areAllHereFor(name + "_unlock");
+                   IslandCast::areAllHereFor(name + "_unlock");
         };
         isAnyMissing |= comes();
         queue->addIdle(std::make_shared<AsyncScenarioItem>(

@@ -5,6 +5,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "live/events/levelschain/LevelsChainSingleEventView.h"
+#include "lobby/flow/life/IslandCast.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
 #include "story/dialogue/ports/IQuestSceneManager.h"
 
@@ -43,7 +44,7 @@ void LevelsChainSingleEvent::init() {
 }
 
 bool LevelsChainSingleEvent::startNewEvent() {
-    setLastShownLevel(-1);
+    setLastShownLevel(-1, -1);
     return SinglePlayerEventWithLevelsPack::startNewEvent();
 }
 
@@ -102,8 +103,23 @@ void LevelsChainSingleEvent::showProgress(Action<> done) {
         done();
 }
 
+void LevelsChainSingleEvent::setLastShownLevel(int level, int toldLevel) {
+    setIntUserDataValue(lastShownKey, level);
+    setIntUserDataValue(lastToldKey, toldLevel);
+}
+
+void LevelsChainSingleEvent::markShown() {
+    bool isToldLater = !IslandCast::areAllHereFor(newestTalk());
+    setLastShownLevel(levelsProgress(), isToldLater ? lastToldLevel() : levelsProgress());
+}
+
 std::string LevelsChainSingleEvent::conversation() const {
-    for (int level = std::min(levelsProgress(), int(conversations_.size()) - 1); level > lastShownLevel();
+    std::string talk = newestTalk();
+    return IslandCast::areAllHereFor(talk) ? talk : "";
+}
+
+std::string LevelsChainSingleEvent::newestTalk() const {
+    for (int level = std::min(levelsProgress(), int(conversations_.size()) - 1); level > lastToldLevel();
          --level)
         if (!conversations_[size_t(level)].empty()) return conversations_[size_t(level)];
     return "";
@@ -116,7 +132,7 @@ void LevelsChainSingleEvent::openRewardPopup(Action<> onClosed) {
 
 void LevelsChainSingleEvent::debugSetProgress(int progress) {
     SinglePlayerEventWithLevelsPack::debugSetProgress(progress);
-    setLastShownLevel(progress);
+    setLastShownLevel(progress, progress);
 }
 
 }

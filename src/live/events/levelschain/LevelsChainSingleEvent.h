@@ -34,8 +34,9 @@ public:
 
     // How many won levels the player has seen on the map; -1: none has been there yet.
     int lastShownLevel() const { return getIntUserDataValue(lastShownKey, -1); }
-    void setLastShownLevel(int level) { setIntUserDataValue(lastShownKey, level); }
-    std::string conversation() const; // what is said about the levels won since then; may be empty
+    // What is to be said about the levels won since the last talk; may be empty. It waits for whoever is away.
+    std::string conversation() const;
+    void markShown(); // all that was won, and what is said about it now
 
     Ref<SceneLoaderFactory> getSceneLoaderFactory(const std::string& sceneName) override;
     void init() override;
@@ -51,7 +52,11 @@ protected:
     void openRewardPopup(Action<> onClosed) override; // on the map, or wherever the player is
 
 private:
-    static constexpr const char* lastShownKey = "LastShownLevel";
+    static constexpr const char *lastShownKey = "LastShownLevel", *lastToldKey = "LastToldLevel";
+
+    int lastToldLevel() const { return getIntUserDataValue(lastToldKey, lastShownLevel()); }
+    void setLastShownLevel(int level, int toldLevel);
+    std::string newestTalk() const;
 
     PathAndBundleNamePair view_, loader_;
     std::vector<std::string> conversations_; // by levels won

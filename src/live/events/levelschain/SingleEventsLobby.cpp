@@ -102,8 +102,7 @@ Steplet SingleEventsLobby::showProgress() {
     co_yield Seconds{0.3};
     co_yield view_->showWinAnimation();
     auto title = event_->conversation();
-    event_->setLastShownLevel(
-        event_->levelsProgress()); // a talk that is broken off comes again on the island
+    event_->markShown(); // a talk that is broken off comes again on the island
     if (DialogueManager::conversationHasValidEntry(title)) {
         haste_.release();
         isWaiting_ = true;

@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "live/tournaments/core/ITournamentsManager.h"
-#include "lobby/flow/life/IslandArrivals.h"
+#include "lobby/flow/life/IslandCast.h"
 
 namespace game {
 
@@ -27,7 +27,7 @@ static bool isOneEnding() {
 static bool isAnybodyAway(const TournamentWindows& windows) {
     return !std::ranges::all_of(
         std::array{windows.firstStartConvName, windows.nextStartConvName, windows.finishConvName},
-        &IslandArrivals::areAllHereFor);
+        &IslandCast::areAllHereFor);
 }
 
 // The last word of a tournament comes when it runs no more.

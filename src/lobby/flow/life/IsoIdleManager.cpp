@@ -8,6 +8,7 @@
 #include "engine/scene/Time.h"
 #include "lobby/flow/characters/DynamicIdleContainer.h"
 #include "lobby/ports/ILobbyStory.h"
+#include "lobby/world/fog/FogOfWarManager.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoSpots.h"
 #include "story/dialogue/running/BarkConversations.h"
@@ -209,7 +210,8 @@ void IsoIdleManager::stroll(const std::string& name) {
     auto tile = field->tiles().findNearest(person->isoPosition() + way, [&](TileLight tile) {
         idle.place = Text::format("{0} {1}", tile.x, tile.y);
         return field->tiles().isFree(tile) && !person->isTakenByAnother(tile) &&
-               !(tile == person->getTile()) && !isRecent(idle);
+               !(tile == person->getTile()) && !isRecent(idle) &&
+               !FogOfWarManager::hidesPersonOn({float(tile.x), float(tile.y)});
     });
     if (!tile) {
         DebugConsole::log("GD exception: iso alive has run out of idles " + name, LogType::Error);

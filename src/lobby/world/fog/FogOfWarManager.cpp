@@ -3,6 +3,9 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/ILoadedBundles.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/draw/Collider.h"
+#include "engine/draw/IsoWorld.h"
+#include "engine/scene/Scenes.h"
 #include "story/dialogue/Events.h"
 
 namespace game {
@@ -33,6 +36,24 @@ void FogOfWarManager::init() {
 void FogOfWarManager::checkBundleFogs() {
     for (auto& fog : bundleDependant)
         if (fog) fog->init();
+}
+
+bool FogOfWarManager::hidesPersonOn(Vec2 tile) {
+    constexpr float sides[] = {-0.5f, 0.5f},
+                    heights[] = {-0.6f, 0.4f, 1.4f}; // clouds are larger than their shape
+    auto manager = S::di<FogOfWarManager>();
+    auto world = Scenes::find<IsoWorld>();
+    if (!manager || !world) return false;
+    Vec2 feet = world->toScreen(Vec3(tile + Vec2(0.5f, 0.5f), 0));
+    return std::ranges::any_of(manager->uniqueFogs, [&](auto& fog) {
+        auto shape = fog->node()->isActiveInTree() ? fog->node()->template get<Collider>() : nullptr;
+        if (!shape || fog->isFading()) return false;
+        Vec2 place = feet - fog->node()->position().xy();
+        for (float x : sides)
+            for (float y : heights)
+                if (shape->contains(place + Vec2(x, y))) return true;
+        return false;
+    });
 }
 
 void FogOfWarManager::checkQuestDependableFogs() {

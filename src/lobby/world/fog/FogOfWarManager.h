@@ -14,6 +14,7 @@ public:
 
     void init(); // once the island stands
     Ref<QuestDependantFogOfWar> findUnique(const std::string& fogName) const;
+    static bool hidesPersonOn(Vec2 tile); // or part of them
     void checkQuestDependableFogs();
     // A unique one fades. Of the chain the next one is shown in its place.
     void disableFogByName(const std::string& fogName, float duration);

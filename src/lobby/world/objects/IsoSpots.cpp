@@ -5,6 +5,7 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
+#include "lobby/world/fog/FogOfWarManager.h"
 #include "lobby/world/objects/IsoFieldController.h"
 
 namespace game {
@@ -45,7 +46,10 @@ IsoActionSequence IsoSpots::Spot::way(const std::string& personName, const std::
 
 std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object, const IsoAlive& person) {
     auto& tiles = S::di<IsoFieldController>()->tiles();
-    auto isFree = [&](TileLight tile) { return tiles.isFree(tile) && !person.isTakenByAnother(tile); };
+    auto isFree = [&](TileLight tile) {
+        return tiles.isFree(tile) && !person.isTakenByAnother(tile) &&
+               !FogOfWarManager::hidesPersonOn({float(tile.x), float(tile.y)});
+    };
     auto iso = object.isoObject();
     // On a pier rather than before it, once it carries.
     auto detour = [&](const Spot& spot) {
@@ -142,6 +146,7 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& obj
         for (int y = first.y - around; y < first.y + int(iso->size.y) + around; y++) {
             if (!tiles.isFree({x, y}) || isTaken({x, y})) continue;
             Vec2 place{float(x), float(y)}, way = place - middle;
+            if (FogOfWarManager::hidesPersonOn(place)) continue;
             bool isInside = x >= first.x && y >= first.y && float(x) < float(first.x) + iso->size.x &&
                             float(y) < float(first.y) + iso->size.y; // on a pier
             float hidden = isInside ? 0 : std::max(0.f, halfThing + halfPerson - std::abs(way.x - way.y));

@@ -13,6 +13,7 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/levelschain/SingleEventsLobby.h"
 #include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/ports/IQuestSceneManager.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/QuietStory.h"
@@ -115,6 +116,25 @@ TEST_F(MapsTest, whoLeavesInTheMiddleFindsTheRestAndNothingTwice) {
     map->goToSingleEventsScene();
     EXPECT_EQ(watch(), "3");
     EXPECT_EQ(PlayerWallet::of("horn")->balance(), balls + 1);
+}
+
+TEST_F(MapsTest, whatIsSaidWaitsForWhoeverIsAway) {
+    auto visit = [this](int won) {
+        map->setLevelsProgress(won);
+        SceneLoaderManager::instance()->reloadScene();
+        game.seconds(1);
+        return watch();
+    };
+    begin();
+    for (const char* quest : {"supper", "post"}) // after which the captain hides
+        QuestLog::setQuestState(quest, QuestState::ReadyToBeAbandoned);
+    map->goToSingleEventsScene();
+    EXPECT_EQ(watch(), "-1");
+    EXPECT_EQ(visit(3), "3");
+    EXPECT_EQ(visit(4), "3");
+    QuestLog::setQuestState("ladder", QuestState::ReadyToBeAbandoned); // he is found
+    EXPECT_EQ(visit(4), "buoys_3 3");
+    EXPECT_EQ(visit(4), "3") << "once";
 }
 
 TEST_F(MapsTest, aTapHurriesTheWayToTheButton) {
