@@ -45,7 +45,7 @@ void DebugToolsView::shareWidth() {
 }
 
 // From the inside out: all stands in its place in the first picture.
-void DebugToolsView::onLateFrame() {
+void DebugToolsView::arrange() {
     auto groups = node()->allInChildren<LayoutGroup>();
     for (size_t i = groups.size(); i-- > 0;) groups[i]->arrange();
     float page = 0;
