@@ -165,7 +165,11 @@ void DrawnBoard::drawPlace(Brush& brush, const CellPositionModel& position) cons
         if (!block) continue;
         auto colour = chosen_.find({position.column, position.row});
         bool isAny = block->view.starts_with("randomBlock") && colour != chosen_.end();
-        if (auto* look = looks->find(isAny ? colour->second : block->view))
+        auto* look = looks->find(isAny ? colour->second : block->view);
+        if (!look && !isAny) // it becomes one of these
+            for (const std::string& view : block->getPossibleGeneratedBlocks())
+                if (!look) look = looks->find(view);
+        if (look)
             draw(brush, look->spriteFor(block->lifeCount), place, {});
         else if (isAny)
             draw(brush, anyColour, place, {.size = 0.7f});
@@ -235,7 +239,7 @@ void DrawnBoard::drawNotes(Brush& brush) {
         draw(brush, frame, toVec(place), {.size = 0.86f, .colour = *Colour::parse("#ffc22e")});
         if (word.empty()) continue;
         auto& text = words_[next++];
-        text.set(word, {.font = {}, .size = 20}, {cell(), cell()});
+        text.set(word, {.font = {}, .size = 20, .shrink = true}, {cell(), cell()});
         Affine at = node()->world();
         at.origin = at.point(corner() + toVec(place) * cell());
         text.draw(brush, at, {.colour = {}, .rimColour = *Colour::parse("#0b3350"), .rim = 2});

@@ -189,6 +189,10 @@ void MapEditor::showErrors(Marks& marks) {
     board->wrong.clear();
     std::string general;
     for (auto& [line, reason] : desk_->draft().errors()) {
+        IntVector2 place;
+        if (size_t at = reason.find("(column "); at != reason.npos) // as InGameModelValidator says it
+            if (std::sscanf(reason.c_str() + at, "(column %d, row %d)", &place.x, &place.y) == 2)
+                board->wrong.insert(place - IntVector2{1, 1});
         if (line < 1 || size_t(line) > lines.size()) {
             general = reason;
             continue;
@@ -237,6 +241,7 @@ void MapEditor::end() {
 void MapEditor::type(const std::string& typed) {
     constexpr double pause = 1; // seconds
     std::string before = desk_->draft().text();
+    if (question->isActive()) return text->setText(before); // else strokes could go that it asks about
     bool goesOn = typedAt_ == changedAt_ && Time::real() - typedAt_ < pause;
     desk_->draft().type(typed, goesOn);
     painted_.clear();
@@ -316,6 +321,10 @@ void MapEditor::showTools() {
 }
 
 void MapEditor::readKeys() {
+    if (question->isActive()) {
+        if (Input::keyWentDown(Key::Return)) return answerFirst();
+        if (Input::keyWentDown(Key::Back)) return answerSecond();
+    }
     if (Input::keyWentDown(Key::Undo)) undo();
     if (Input::keyWentDown(Key::Redo)) redo();
     if (Input::keyWentDown(Key::Save)) save();
@@ -339,7 +348,7 @@ void MapEditor::onFrame() {
 
 void MapEditor::explain() {
     static const std::pair<const char*, const char*> helps[]{
-        {"Brush", "Brush: paints each place"},
+        {"Brush", "Brush: paints each place. The other mouse button takes off what lies on top"},
         {"Rectangle", "Rectangle: drag from corner to corner"},
         {"Fill", "Fill: all that hangs together and is alike"},
         {"Pick", "Pick: takes over all layers of a place"},
@@ -356,6 +365,15 @@ void MapEditor::explain() {
     if (name.empty()) name = desk_->brush.ware();
     std::string help = palette->helpOf(name);
     ware->text = name.empty() ? "What was picked" : name + (help.empty() ? "" : ": " + help);
+    auto place = board->pointed();
+    if (!place || !help.empty()) return;
+    auto layers = desk_->draft().pick(*place); // by the names that goals take, too
+    auto there = layers.blocks;
+    std::ranges::copy(layers.ground, std::back_inserter(there));
+    ware->text += Text::format("\nOn {0},{1}: {2}", place->x + 1, place->y + 1,
+                               !layers.isThere ? "no position"
+                               : there.empty() ? "nothing"
+                                               : Text::join(there, " + "));
 }
 
 void MapEditor::showNotes() {
