@@ -23,6 +23,7 @@ public:
 private:
     void onTabOpened(const Ref<ToolTab>& opened);
     void shareWidth();
+    void fit(float height);
 
     std::vector<Ref<ToolTab>> toolTabs_; // in the order in which they came
 };
