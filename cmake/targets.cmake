@@ -134,6 +134,6 @@ function(add_benchmarks)
   if(files)
     add_executable(benchmarks ${files}) # always built, so that none goes stale
     set_up(benchmarks)
-    target_link_libraries(benchmarks PRIVATE tools GTest::gtest benchmark::benchmark)
+    target_link_libraries(benchmarks PRIVATE $<TARGET_NAME_IF_EXISTS:test_support> tools GTest::gtest benchmark::benchmark)
   endif()
 endfunction()

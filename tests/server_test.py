@@ -360,6 +360,9 @@ class ServerTest(unittest.TestCase):
             self.set_time(f"2027-02-{day:02} 13:00")
             now = player.call("GET", f"/mobile/progress?id={friend['uid']}")[0]
             self.assertEqual((now["rank"] > friend["rank"], now["isStuck"]), (True, False))
+            self.set_time(f"2027-02-{day + 1:02} 12:00")
+            thanks = [letter["request_id"] for letter in player.letters() if letter["user"]["uid"] == friend["uid"]]
+            self.assertEqual(len({player.kinds["thank_moves"], player.kinds["get_moves"]} & set(thanks)), 1)
 
             moment = calendar.timegm((2027, 2, day, 12, 0, 0))
             change = {"device_id": "phone", "id": 1, "model_name": "5", "model_type": "Levels", "field_name": "state",
@@ -393,11 +396,31 @@ class ServerTest(unittest.TestCase):
                 self.assertEqual(friends, list(ranks))
                 self.assertEqual(len(friends) + len(others), 14)
                 came += len(friends) - 8
-                self.assertTrue(all(ranks[name] <= 6 for name in friends[8:]), ranks)
+                self.assertTrue(all(ranks[name] <= 1 + 2 * 5 for name in friends[8:]), ranks)  # two days
             for friend in (*player.ask_network("GET", "graph/me/friends")["data"], *others):
                 with urllib.request.urlopen(friend["picture"]["data"]["url"]) as picture:
                     self.assertEqual(picture.headers["Content-Type"], "image/png")
         self.assertTrue(12 <= came <= 36, came)
+
+    def test_who_wants_to_come_asks_now_and_then(self):
+        """And comes when welcome. The game answers by itself."""
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            player, days = self.ann(url), []
+            for day in range(3, 29):
+                self.set_time(f"2027-02-{day:02} 20:00")
+                asking = [letter for letter in player.letters() if letter["request_id"] == player.kinds["ask_invite"]]
+                guests = [letter["user"]["uid"] for letter in asking]
+                self.assertEqual(player.write("send_invite", ["otto", "yuki"]) if not guests + days else [], [], "uninvited")
+                for _ in range(2):  # the answer may get lost
+                    self.assertEqual([letter["to"] for letter in player.write("send_invite", guests)], guests)
+                player.take([letter["id"] for letter in asking])
+                days += [(day, guest) for guest in guests]
+            self.assertEqual([day for day, _ in days], [11, 25], "after a week, and a fortnight later")
+            ranks = {one["uid"]: one["rank"] for one in player.call("GET", "/mobile/progress")}
+            self.assertEqual(set(list(ranks)[8:]), {guest for _, guest in days})
+            news = [letter["user"]["uid"] for letter in player.letters() if letter["request_id"] == player.kinds["send_invite"]]
+            self.assertEqual(news, [guest for _, guest in days])
+        self.assertEqual(self.complaints(), "")
 
     def test_who_goes_on_with_which_progress(self):
         """By the account with which a device comes, and what the device has already."""

@@ -1,8 +1,11 @@
 #include "benchmarks/MainThreadClock.h"
 #include "benchmarks/WithPicture.h"
 #include "core/acts/Act.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "engine/base/Files.h"
 #include "engine/scene/Scenes.h"
 #include "net/BaseServerApiManager.h"
+#include "net/social/FacebookUser.h"
 #include "social/friends/UserProgressController.h"
 #include "social/letters/SocialRequestController.h"
 #include "social/windows/FriendsPopup.h"
@@ -11,6 +14,7 @@
 #include "tests/support/FriendlyNetwork.h"
 #include "tests/support/OpenSession.h"
 #include "tests/support/PostOffice.h"
+#include "tests/support/WebServer.h"
 #include "ui/popups/PopupManager.h"
 
 #include <benchmark/benchmark.h>
@@ -20,6 +24,12 @@ namespace game {
 namespace {
 
 constexpr double frame = 1 / 60.0;
+
+Options online() {
+    Options options = withPicture();
+    options.network = true;
+    return options;
+}
 
 // On the island, with two hundred friends.
 class ManyFriends {
@@ -57,6 +67,22 @@ public:
     }
     ~ManyFriends() { ComponentProvider::clear(); }
 
+    // Whose pictures have to be fetched anew.
+    void introduce(const std::string& server, int turn) {
+        for (auto& uid : network->playing) {
+            JSONClass data;
+            data["id"] = uid;
+            data["name"] = "Friend " + uid;
+            data["installed"] = true;
+            data["picture"].asObject()["data"].asObject()["url"] =
+                server + "/" + uid + "-" + std::to_string(turn) + ".png";
+            auto one = std::make_shared<FacebookUser>();
+            one->parse(data);
+            network->introduce(one);
+        }
+        network->meet();
+        pass(1);
+    }
     void pass(double seconds) {
         for (int i = 0; i < int(seconds / frame); ++i) engine.step(frame);
     }
@@ -65,7 +91,7 @@ public:
         pass(1);
     }
 
-    Engine engine{withPicture()};
+    Engine engine{online()};
     std::shared_ptr<FriendlyNetwork> network = std::make_shared<FriendlyNetwork>();
     std::shared_ptr<PostOffice> office = std::make_shared<PostOffice>();
 };
@@ -106,6 +132,42 @@ void scrollFriends(benchmark::State& state) {
     state.counters["slowest_ms"] = std::ranges::max(best) * 1000;
 }
 BENCHMARK(scrollFriends)->Iterations(3)->Unit(benchmark::kMillisecond);
+
+// The same while all faces arrive; the best of three runs.
+void scrollWhilePicturesArrive(benchmark::State& state) {
+    std::atomic<int> asked = 0;
+    WebServer server([&](const WebServer::Request&) {
+        static const std::string face = Files::read(withPicture().content / "friends/greta.png").value();
+        ++asked;
+        return WebServer::answer(200, face);
+    });
+    std::string address = server.url("");
+    double slowest = 1;
+    int turn = 0;
+    ManyFriends play;
+    CustomBuildSettings::instance()->releaseServers.serverUrl =
+        CustomBuildSettings::instance()->debugServers.serverUrl = address; // pictures may come from there
+    for (auto _ : state) {
+        play.introduce(address, turn++);
+        PopupManager::instance()->openPopup(FriendsPopup::blueprintName);
+        while (!PopupManager::instance()->activePopup()) play.engine.step(frame);
+        auto content =
+            PopupManager::instance()->activePopup()->node()->inChildren<LongList>()->scrollView->content;
+        double longest = 0;
+        for (int i = 0; i < 480; ++i) {
+            content->setAnchoredPosition({0, 18'000 * std::sin(float(i) / 152)});
+            double before = mainThreadSeconds();
+            play.engine.step(frame);
+            longest = std::max(longest, mainThreadSeconds() - before);
+            usleep(4000); // for the server
+        }
+        slowest = std::min(slowest, longest);
+        play.close();
+    }
+    state.counters["slowest_ms"] = slowest * 1000;
+    state.counters["pictures"] = asked;
+}
+BENCHMARK(scrollWhilePicturesArrive)->Iterations(3)->Unit(benchmark::kMillisecond);
 
 }
 

@@ -82,6 +82,8 @@ class Friends:
         """When the person began to play, if ever."""
         if "level" in friend.row:
             return self.account["since"]
+        if friend.id in self.account["welcomed"]:
+            return self.account["welcomed"][friend.id]
         invited = self.account["invited"].get(friend.id)
         if invited is None or friend.draw(invited, "comes") > COME:
             return None
@@ -101,6 +103,10 @@ class Friends:
         """Once a day somebody thinks about it."""
         if self.came_at(friend) is None and self.now >= self.account["invited"].get(friend.id, -DAY) + DAY:
             self.account["invited"][friend.id] = int(self.now)
+
+    def welcome(self, friend):
+        """Who has asked for an invitation and gets it comes within a few hours."""
+        self.account["welcomed"][friend.id] = int(friend.awake_after(self.now + HOUR * (0.2 + 3 * friend.draw("packs"))))
 
     def progress(self, friend):
         """Whatever changes, the clock or who friends.json says they are: nobody falls."""

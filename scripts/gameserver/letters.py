@@ -8,6 +8,7 @@ WAITS_FOR = 2 * DAY  # a friend who asks for a life
 ANSWERS = 0.9
 MINUTE = 60
 HELPS_FOR_COINS = 3
+FIRST_GUEST_AFTER, GUESTS_APART = 7 * DAY, 14 * DAY
 
 
 class Letters:
@@ -56,6 +57,7 @@ class Letters:
 
     def listed(self, is_player_stuck):
         self.let_friends_ask()
+        self.let_one_ask_to_come()
         if is_player_stuck:
             self.let_one_send_moves()
         known = [letter for letter in sorted(self.account["letters"], key=lambda letter: letter["at"])
@@ -80,6 +82,15 @@ class Letters:
                 self.receive("ask_life", friend, friend.some_hour(day, "asks"))
             self.account["lastAsks"] = day
 
+    def let_one_ask_to_come(self):
+        """Of those who don't play yet, whoever the player didn't think of: one after a week, and then one a fortnight."""
+        last = self.account["lastGuest"] or self.account["since"] + FIRST_GUEST_AFTER - GUESTS_APART
+        guests = [friend for friend in self.friends.invitable() if self.friends.came_at(friend) is None]
+        if guests and self.now >= last + GUESTS_APART:
+            friend = guests[int(draw(self.account.id, last, "guest") * len(guests))]
+            self.receive("ask_invite", friend, friend.awake_after(self.now))
+            self.account["lastGuest"] = int(self.now)
+
     def let_one_send_moves(self):
         """To the player, once a day."""
         playing = self.friends.playing()
@@ -93,7 +104,7 @@ class Letters:
         sent, asked = [], []
         for note in notes:
             kind, friend = names.get(note["request_id"]), self.friends.all.get(note["to"])
-            if not kind or not friend or self.friends.plays(friend) == (kind == "ask_invite"):
+            if not kind or not friend or not self.can_get(kind, friend):
                 continue
             letter = self.latest(kind, friend, True)
             if not letter:
@@ -104,6 +115,16 @@ class Letters:
             sent.append(self.record(letter))
         self.answer(asked)
         return sent
+
+    def can_get(self, kind, friend):
+        """Who doesn't play yet is invited, and nothing else."""
+        if self.friends.plays(friend):
+            return kind != "ask_invite"
+        return kind == "ask_invite" or kind == "send_invite" and self.has_asked(friend)
+
+    def has_asked(self, friend):
+        return any((letter["kind"], letter["friend"], letter["isOut"]) == ("ask_invite", friend.id, False)
+                   for letter in self.account["letters"])
 
     def answer(self, asked):
         """The first one who is awake at once, the others when they see it."""
@@ -127,11 +148,18 @@ class Letters:
             self.friends.invite(friend)
             if came := self.friends.came_at(friend):
                 self.receive("send_invite", friend, came)
-        if kind == "send_moves":
+        if kind == "send_invite" and not self.friends.plays(friend):
+            self.friends.welcome(friend)
+            self.receive("send_invite", friend, self.friends.came_at(friend))
+        if kind == "send_moves":  # some say thanks for the moves, the others when these have helped
             account["moves"].setdefault(friend.id, []).append(int(self.now))
-            self.receive("thank_moves", friend, self.reads_at(friend))
+            if friend.draw(int(self.now), "thanks") < 0.5:
+                self.receive("thank_moves", friend, self.reads_at(friend))
+            else:
+                self.receive("get_moves", friend, friend.awake_after(self.now + HOUR))
         if kind == "send_coins":
-            self.receive("thank_coins", friend, self.reads_at(friend))
+            self.receive("thank_coins" if friend.draw(int(self.now), "thanks") < 0.5 else "get_coins", friend,
+                         self.reads_at(friend))
         if kind == "send_life":  # and won't ask today
             account["letters"] = [letter for letter in account["letters"] if letter["at"] <= self.now or
                                   (letter["kind"], letter["friend"]) != ("ask_life", friend.id)]

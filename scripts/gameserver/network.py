@@ -40,7 +40,7 @@ class Account(Document):
         self.network, self.id = path.stem.split(".", 1)
         self.session = ""  # the hash of the token with which it asks now
         super().__init__(path, name="", salt="", word="", wrong=0, closedUntil=0, tokens=[], posts={}, since=0,
-                         invited={}, levels={}, moves={}, helped={})
+                         invited={}, welcomed={}, lastGuest=0, levels={}, moves={}, helped={})
 
     def set_word(self, word):
         if not 4 <= len(word) <= 64:

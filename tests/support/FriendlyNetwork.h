@@ -15,6 +15,7 @@ public:
     FriendlyNetwork() : KnownPlayer("me") {}
 
     void meet() { onLogInSuccess(); } // loads the friends
+    void introduce(const SocialUserPtr& one) { people_[one->id()] = one; }
     SocialUserPtr person(const std::string& uid) {
         auto& one = people_[uid];
         if (!one) {

@@ -292,7 +292,12 @@ Steplet ModulesController::reopenLobby() {
                        : news.isOtherPlayer ? "island_of_account"
                                             : "progress_of_other_device";
     Toast::log(Localization::get(text), Toast::LogLevel::Debug, 5);
-    scenes->reloadScene();
+    auto island = ScenesContainer::instance()->getSceneDescription(SceneType::Lobby);
+    if (island &&
+        (news.isJoined || news.isOtherPlayer)) // maybe the sky isn't open there, nor the map of an event
+        scenes->loadScene(island->name());
+    else
+        scenes->reloadScene();
 }
 
 }

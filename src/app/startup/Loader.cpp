@@ -6,6 +6,7 @@
 #include "app/startup/StartLog.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/services/FrameworkServices.h"
 #include "core/steplets/StepletRunner.h"
 #include "data/wipe/Wipe.h"
@@ -18,6 +19,7 @@ DESCRIBE(Loader) { d.base<Scriptlet>(); }
 void Loader::init() {
     Wipe::complete();
     FrameworkServices::start();
+    ComponentProvider::registerComponent<ServiceStarter>(services_); // which outlives this scene
     services_->make(Services::instance()->beforeLobby);
     StartLog::Part part("data managers");
     geManager_ = createGEManager();

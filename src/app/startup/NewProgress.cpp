@@ -2,8 +2,9 @@
 
 #include "app/scenes/SceneLoaderManager.h"
 #include "app/startup/ServiceStarter.h"
-#include "app/startup/Services.h"
 #include "core/eventbus/GameEvents.h"
+#include "core/registry/ComponentProvider.h"
+#include "engine/scene/Scenes.h"
 
 namespace game {
 
@@ -17,10 +18,11 @@ void NewProgress::make() {
 
 void NewProgress::onProgressReceived(const ProgressReceived& news) {
     isDue_ |= news.isJoined || news.isOtherPlayer;
+    if (Scenes::activeName() == SceneLoader::tmpSceneName) onSceneGone();
 }
 
 void NewProgress::onSceneGone() {
-    if (std::exchange(isDue_, false)) ServiceStarter::renew(Services::instance()->ofPlayer);
+    if (std::exchange(isDue_, false)) D::i<ServiceStarter>()->onNewProgress();
 }
 
 }

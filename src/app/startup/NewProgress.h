@@ -6,7 +6,7 @@
 
 namespace game {
 
-// When another progress has come to this device, what remembers something of the old one begins anew between two scenes.
+// When another progress has come to this device, all services hear of it between two scenes, so that none goes on with the old one.
 class NewProgress : public Scriptlet, public IStartService {
 public:
     void make() override;

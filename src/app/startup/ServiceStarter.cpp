@@ -4,6 +4,7 @@
 #include "app/startup/StartLog.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/PersistentNotScriptletTimer.h"
 #include "engine/scene/Time.h"
 
 namespace game {
@@ -41,13 +42,18 @@ Service<IStartService> ServiceStarter::makeOne(const std::string& name) {
     return type->create<IStartService>();
 }
 
-void ServiceStarter::renew(const std::vector<std::string>& names) {
-    for (auto& name : names) {
-        auto node = nodes_.find(name);
-        if (node == nodes_.end() || !node->second) continue; // it hasn't been made yet
-        destroyNow(node->second);                            // or the new one would not be registered
-        guarded([&] { makeOne(name); });
-    }
+void ServiceStarter::onNewProgress() {
+    PersistentNotScriptletTimer::reset();
+    for (auto& [name, service] : std::vector(services_))
+        if (service) guarded([&] { service->onNewProgress(); });
+    for (auto& name : Services::instance()->ofPlayer) renew(name);
+}
+
+void ServiceStarter::renew(const std::string& blueprint) {
+    auto node = nodes_.find(blueprint);
+    if (node == nodes_.end() || !node->second) return; // it hasn't been made yet
+    destroyNow(node->second);                          // or the new one would not be registered
+    guarded([&] { makeOne(blueprint); });
 }
 
 void ServiceStarter::onDataLoaded() {

@@ -15,16 +15,18 @@ public:
     void make(const std::vector<std::string>& names);
     void onDataLoaded();
     Steplet waitForLobby();
-    static void renew(const std::vector<std::string>& names); // those that are blueprints
+    // Tells all of them; of Services::ofPlayer each is made anew.
+    void onNewProgress();
 
 private:
     struct Entry {
         std::string name;
         Service<IStartService> service;
     };
-    static Service<IStartService> makeOne(const std::string& name);
+    Service<IStartService> makeOne(const std::string& name);
+    void renew(const std::string& blueprint);
 
-    static inline std::map<std::string, Ref<SceneNode>> nodes_;
+    std::map<std::string, Ref<SceneNode>> nodes_;
     std::vector<Entry> services_;
     bool isDataLoaded_ = false;
 };

@@ -14,6 +14,8 @@ public:
 
     virtual void make() = 0;       // registers itself, and begins what takes time
     virtual void onDataLoaded() {} // the game's data and the player's progress are there
+    // Another progress has taken the place of the old one, and this must remember nothing of that. Between two scenes.
+    virtual void onNewProgress() {}
     // Asked each frame after that. The lobby comes without it once the longest wait is over, and the log says so.
     virtual bool isReadyForLobby() const { return true; }
     virtual double longestWait() const { return 0.5; } // seconds

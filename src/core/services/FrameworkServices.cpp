@@ -10,6 +10,7 @@
 #include "core/settings/GameSettings.h"
 #include "core/steplets/AppStateListener.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/PersistentNotScriptletTimer.h"
 #include "engine/device/Device.h"
 
 namespace game {
@@ -17,6 +18,7 @@ namespace game {
 void FrameworkServices::start() {
     if (ComponentProvider::getCachedComponent<GameEventManager>()) return;
     Engine::ending.add(&ComponentProvider::clear);
+    PersistentNotScriptletTimer::reset();
     ComponentProvider::instance()->node()->root()->keepAcrossScenes();
 
     auto build = CustomBuildSettings::instance();

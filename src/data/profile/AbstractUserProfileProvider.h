@@ -66,6 +66,10 @@ public:
     }
     void setHigherUserAppVersion(std::string value) { set(&UserProfileModel::higherUserAppVersion, value); }
 
+    void forgetPlayer() {
+        setAfterLoadingCompleted([this] { model_->forgetPlayer(); });
+    }
+
     // Once the profile is loaded these may be changed; they are there before, too, but what is added then is lost.
     std::map<std::string, std::string>& socialNetworkIds() { return model_->socialNetworkIds; }
     std::vector<UserLevelModel>& levelModels() { return model_->levelModels; }

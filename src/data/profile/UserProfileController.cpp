@@ -1,8 +1,10 @@
 #include "data/profile/UserProfileController.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
+#include "data/Events.h"
 #include "data/profile/UserProfileServerStatController.h"
 #include "data/profile/UserProfileSessionInfoController.h"
 #include "net/UserInteractionServerApi.h"
@@ -16,6 +18,7 @@ void UserProfileController::onCreate() {
     ComponentProvider::registerComponent<IUserProfileController>(this);
     userProfile_ = createUserProfileProvider();
     controllers_ = Subclasses<BaseUserProfileInfoController>::make();
+    subscribe<ProgressReceived>({this, &UserProfileController::onProgressReceived});
     for (auto& controller : controllers_)
         controller->dataUpdated.add({this, &UserProfileController::onControllerUpdated});
     ComponentProvider::registerComponent<UserProfileSessionInfoController>(
@@ -32,6 +35,13 @@ void UserProfileController::onLoaded() {
     for (auto& controller : controllers_) guarded([&] { controller->initialize(userProfile_); });
     isInitialized_ = true;
     dataUpdated_.raise();
+}
+
+void UserProfileController::onProgressReceived(const ProgressReceived& news) {
+    if (!news.isOtherPlayer) return;
+    userProfile_->forgetPlayer();
+    userProfile_->saveUserProfile();
+    onControllerUpdated();
 }
 
 void UserProfileController::onSaving() {

@@ -11,6 +11,8 @@
 
 namespace game {
 
+struct ProgressReceived;
+
 class UserProfileController : public Singleton<UserProfileController>, public IUserProfileController {
 public:
     static constexpr double reloadRetryInterval = 20; // seconds
@@ -42,6 +44,7 @@ protected:
 
 private:
     void onLoaded();
+    void onProgressReceived(const ProgressReceived& news);
     void onSaving();
     void onControllerUpdated();
     Steplet retryServerInfo();

@@ -31,6 +31,16 @@ template<class Visit> void UserProfileModel::fields(Visit visit) {
     visit("geo", geo);
 }
 
+void UserProfileModel::forgetPlayer() {
+    amountMoneySpend = amountMoneySpentUsd = maxPriceUsd = avgPurchaseWeight = 0;
+    amountProductsBuy = maximalWonLevel = 0;
+    lastPurchase = lastPurchaseUnknown;
+    lastPurchaseDateTime = noDate;
+    purchaseModels.clear();
+    levelModels.clear();
+    socialNetworkIds.clear();
+}
+
 void UserProfileModel::read(const JSONNode& json) {
     fields([&](const char* key, auto& field) {
         try {

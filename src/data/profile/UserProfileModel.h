@@ -45,6 +45,8 @@ public:
         return lastPurchase != lastPurchaseUnknown && lastPurchase < isPurchaserTimeout;
     }
 
+    virtual void forgetPlayer(); // somebody else plays on this device now
+
     virtual void read(const JSONNode& json); // what can't be read keeps its value
     virtual JSONNode write();
 

@@ -280,6 +280,15 @@ void FileModificationsStorage::recognise(const std::vector<JSONNode>& received) 
         progress_->data()[expectedKey]["as"] = int(ServerProgress::TakesTurn);
 }
 
+std::vector<ModificationInfo> FileModificationsStorage::givenUp() const {
+    std::vector<ModificationInfo> changes;
+    if (!isExpected(ServerProgress::Replaces)) return changes;
+    int from = progress_->data()[expectedKey]["from"].asInt();
+    for (auto& change : unsynced().childs())
+        if (change["id"].asInt() < from) changes.emplace_back(change);
+    return changes;
+}
+
 std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<JSONNode>& received) {
     JSONNode data = progress_->data();
     if (isExpected(ServerProgress::Replaces)) {

@@ -30,6 +30,9 @@ public:
     // is part of the progress already.
     bool takeGift(const Gift& gift);
 
+    // What only this device knows and drops when the expected progress replaces the one here.
+    std::vector<ModificationInfo> givenUp() const;
+
     bool isEmpty() const { return unsynced().count() == 0; }
     // The oldest ones, none when there are no more. From now on they may be known to the server.
     JSONArray takeForSending();

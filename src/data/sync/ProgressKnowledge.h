@@ -3,7 +3,7 @@
 //   DESCRIBE(BoughtResources) { d.base<ProgressKnowledge>().creates<ProgressKnowledge>(); }
 #pragma once
 
-#include "core/game.h"
+#include "data/entities/UDModification.h"
 #include "engine/base/Type.h"
 
 namespace game {
@@ -22,6 +22,13 @@ public:
     // What a persistent pref becomes of which more counts than the later text. Nothing: it isn't one.
     virtual std::optional<std::string> join(const std::string& /*pref*/, const std::string& /*account*/,
                                             const std::string& /*device*/, bool /*isDeviceFurther*/) const {
+        return {};
+    }
+    // So much of a resource is at work, such as the ticket of something that goes on: it isn't there, nor is it spent.
+    virtual int inUse(const std::string& /*resource*/) const { return 0; }
+    // The progress here makes room for the player's new one. `unsent` are its persistent prefs of which only this device knows:
+    // what tells, once the new one is here, what of them has to be added to it. Nothing: they may go.
+    virtual std::function<UDModifications()> rescue(const std::set<std::string>& /*unsent*/) const {
         return {};
     }
     static void describe(Describe<ProgressKnowledge>&);

@@ -6,6 +6,7 @@
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/Subclasses.h"
 #include "core/steplets/StepletRunner.h"
 #include "data/Events.h"
 #include "data/prefs/PersistentPrefModel.h"
@@ -255,13 +256,28 @@ void BaseGEUserDataManager::takeInWhole(const ModificationsSyncController::Recei
     std::optional<ProgressJoiner> device;
     if (news.isJoined) device.emplace(userDatas());
     news.isJoined = device && device->hasWonLevels();
+    auto staying = whatMustStay();
     clear();
     applyFromServer(changes.startAnewFrom(received));
     if (device)
         applyUDModifications(device->changes(userDatas()),
                              {.sync = false, .timestampFromModification = true, .mayWait = false});
+    for (auto& rescued : staying) applyUDModifications(rescued(), {.sync = false, .mayWait = false});
     loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
     notify(news);
+}
+
+std::vector<std::function<UDModifications()>> BaseGEUserDataManager::whatMustStay() const {
+    std::set<std::string> prefs;
+    for (auto& info : syncController_->storage().givenUp())
+        if (auto change = info.toUDModification();
+            change && change->modelType == &Type::of<PersistentPrefModel>())
+            prefs.insert(info.model_name);
+    std::vector<std::function<UDModifications()>> staying;
+    if (prefs.empty()) return staying;
+    for (auto& expert : Subclasses<ProgressKnowledge>::make())
+        if (auto rescued = expert->rescue(prefs)) staying.push_back(std::move(rescued));
+    return staying;
 }
 
 bool BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modifications) {

@@ -84,6 +84,7 @@ private:
     void clear();
     void takeIn(const ModificationsSyncController::Received& received, bool isWholeProgress);
     void takeInWhole(const ModificationsSyncController::Received& received);
+    std::vector<std::function<UDModifications()>> whatMustStay() const;
     bool applyFromServer(const std::vector<JSONNode>& modifications); // whether more than amounts has changed
     void finishServerSync(bool isSynced);
     void onLogIn(const JSONNode& answer);

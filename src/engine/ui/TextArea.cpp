@@ -318,10 +318,14 @@ void TextArea::paintRow(Brush& brush, const Row& row, size_t index, float top, c
         place.origin = place.point(area.min());
         drawn.draw(brush, place, {.colour = colour});
     };
-    draw(
-        drawn_[index], text, {left + float(blanks) * width, bottom, rect().width, lineHeight},
-        {.font = row.isNote ? Ref<Font>() : font, .size = row.isNote ? size + 1 : size, .align = Align::Left},
-        row.isNote ? noteColour : shown);
+    draw(drawn_[index], text,
+         {left + float(blanks) * width, bottom, rect().max().x - edge - left - float(blanks) * width,
+          lineHeight},
+         {.font = row.isNote ? Ref<Font>() : font,
+          .size = row.isNote ? size + 1 : size,
+          .align = Align::Left,
+          .shrink = row.isNote},
+         row.isNote ? noteColour : shown);
     if (row.to < line.size() && isCut(row.line)) {
         Rect end(rect().max().x - faded, bottom, faded, lineHeight);
         fade(brush, end, mark.ground.a > 0 ? mark.ground : paper);

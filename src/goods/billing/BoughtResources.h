@@ -16,6 +16,7 @@ public:
     static void onApplied(const UDModifications& changes);
 
     void tell(ProgressFacts& facts) const override { facts.bought = left(); }
+    std::function<UDModifications()> rescue(const std::set<std::string>& unsent) const override;
     static void describe(Describe<BoughtResources>&);
 };
 

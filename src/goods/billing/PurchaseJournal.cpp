@@ -37,7 +37,7 @@ struct PurchaseJournal::Entry {
             if (json["product"].value().empty()) return {};
             return Entry{.name = name,
                          .bought = {json["product"].value(), StoredChanges::read(json["goods"]),
-                                    json["dollars"].asDouble(), json["time"].asLong()},
+                                    json["dollars"].asDouble(), json["time"].asLong(), name},
                          .knowsGoods = json.containsKey("goods"),
                          .together = StoredChanges::read(json["together"]),
                          .isPaid = !json.containsKey("together"),

@@ -19,7 +19,8 @@ public:
         std::string product;
         UDModifications goods = {};
         double dollars = 0;
-        int64_t time = 0; // Unix time
+        int64_t time = 0;       // Unix time
+        std::string entry = {}; // the name of its pref
     };
     struct Delivery {
         std::string product, transaction;

@@ -56,6 +56,7 @@ bool BoostSwitcher::isLocked(const Boost& boost) const {
 bool BoostSwitcher::isOpen(const Boost& boost) const {
     if (boost.isDebugBoost() || !boost.skill() || opened_.contains(boost.skillModelName)) return true;
     auto session = S::di<BaseInGameCycleController>();
+    if (!session) return false; // the level comes or goes
     return D::i<BaseResourcesController>()->isSkillAvailable(boost.skillModelName) ||
            RuxaLevelManager::getOpeningNumber(*session->currentLvl()) >=
                FMResourcesController::getUnlockingLvlNumber(boost.skillModelName);

@@ -29,7 +29,9 @@ void BaseInGameCycleController::setState(InGameState state) {
 void BaseInGameCycleController::setResult(GameResult result) {
     if (result == result_) return;
     currentGameResultChangeEventHandler.raise(std::exchange(result_, result), result);
-    if (result == GameResult::preWin) setWinStepCount(calcPreWinSteps());
+    if (result != GameResult::preWin) return;
+    setWinStepCount(calcPreWinSteps());
+    confirmActivityFor(0.5); // a moment to see it; the show begins when the board is at rest again
 }
 
 void BaseInGameCycleController::loadLvl(std::shared_ptr<LvlModel> lvl) {
@@ -270,7 +272,6 @@ void BaseInGameCycleController::updateGameResult() {
     if (areGoalsReached()) {
         if (!isAtRest()) return;
         setResult(GameResult::preWin);
-        confirmActivityFor(0.5); // a moment to see it
         wasAtRest_ = false;
     } else if (isAnyResourceEnded() && isAtRest()) {
         ++preloseCount_;

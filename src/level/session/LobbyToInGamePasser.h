@@ -22,6 +22,7 @@ class LobbyToInGamePasser : public std::enable_shared_from_this<LobbyToInGamePas
 public:
     static std::shared_ptr<LobbyToInGamePasser> instance(); // null before the game's services have started
     void make() override;                                   // results count from now on
+    void onNewProgress() override { lastResult_ = nullptr; }
 
     std::shared_ptr<LvlModel> targetlvl; // to be started
     std::shared_ptr<InGameSelectorModel> targetSelector;

@@ -22,6 +22,12 @@ void ExperienceController::make() {
     D::i<GameParameters>()->onChanged.add({this, [this] { updateParameters(); }});
 }
 
+void ExperienceController::onNewProgress() {
+    nextAvailableLevel_ = 0;
+    isGiving_ = false;
+    nextAvailableLevel_ = calculateNextLevel();
+}
+
 bool ExperienceController::updateParameters() {
     auto parameters = D::i<GameParameters>();
     if (!parameters || !parameters->data().hasKey(parameterName)) return false;

@@ -27,6 +27,7 @@ public:
     Event<int> onResourceChanged;   // with the amount before
 
     void make() override;
+    void onNewProgress() override;
 
     bool isInitialized() const { return isInitialized_; } // there are ranks
     bool enabled() const { return isEnabled_; }

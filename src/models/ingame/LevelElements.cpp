@@ -27,18 +27,21 @@ void LevelElements::read() {
     readBears();
 }
 
-// Names the shortest one with this word in it, "purpleBlock" for "purple", or else the one that is most like it.
+// Names the block that is called so, "purpleBlock" for "purple", else the shortest name with this word in it, or the one that is
+// most like it.
 template<class T> void LevelElements::refuse(const std::string& name, int line) {
-    std::vector<std::string> names;
-    for (auto& model : InGameModelsCollection::instance().getTypeModelCollection<T>())
+    std::vector<std::string> names, near;
+    std::string part = Text::lower(name);
+    for (auto& model : InGameModelsCollection::instance().getTypeModelCollection<T>()) {
         names.push_back(model->view);
-    std::string nearest, part = Text::lower(name);
-    for (const std::string& one : names)
-        if (Text::lower(one).find(part) != one.npos && (nearest.empty() || one.size() < nearest.size()))
-            nearest = one;
+        if (!name.empty() && Text::lower(model->view).find(part) != std::string::npos)
+            near.push_back(model->view);
+    }
+    auto rank = [&](auto& one) { return Text::lower(one) == part + "block" ? 0 : one.size(); };
+    auto meant = std::ranges::min_element(near, {}, rank);
     lines_.error(line, "there is no element " + name +
-                           (nearest.empty() || name.empty() ? StringTools::didYouMean(name, names)
-                                                            : ", did you mean " + nearest + "?"));
+                           (meant == near.end() ? StringTools::didYouMean(name, names)
+                                                : ", did you mean " + *meant + "?"));
 }
 
 template<class T>

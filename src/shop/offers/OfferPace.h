@@ -36,6 +36,7 @@ public:
 
     void make() override;
     void onDataLoaded() override { correctTimes(); }
+    void onNewProgress() override { correctTimes(); }
     static void describe(Describe<OfferPace>&);
 
 private:

@@ -17,12 +17,22 @@ void FacebookOfferManager::make() {
 
 void FacebookOfferManager::onDataLoaded() { init(D::i<GameParameters>()->data()[paramKey]); }
 
+void FacebookOfferManager::onNewProgress() {
+    if (offers_.empty()) return;
+    currentActiveOffer_ = nullptr;
+    makeOffers(D::i<GameParameters>()->data()[paramKey]);
+}
+
 void FacebookOfferManager::init(const GameParametersCollection& offers) {
+    makeOffers(offers);
+    SceneLoaderManager::instance()->sceneReadyToShow.add({this, &FacebookOfferManager::onSceneLoaded});
+    onSceneLoaded();
+}
+
+void FacebookOfferManager::makeOffers(const GameParametersCollection& offers) {
     offers_ = {std::make_shared<FacebookLoginOffer>(loginOffer, offers[loginOffer]),
                std::make_shared<FacebookInviteOffer>(inviteOffer, offers[inviteOffer]),
                std::make_shared<InstagramInviteOffer>(instagramOffer, offers[instagramOffer])};
-    SceneLoaderManager::instance()->sceneReadyToShow.add({this, &FacebookOfferManager::onSceneLoaded});
-    onSceneLoaded();
 }
 
 std::shared_ptr<BaseFacebookOffer> FacebookOfferManager::offer(const std::string& name) const {

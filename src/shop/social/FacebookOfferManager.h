@@ -24,9 +24,11 @@ public:
 
     void make() override;
     void onDataLoaded() override;
+    void onNewProgress() override;
     static void describe(Describe<FacebookOfferManager>&);
 
 private:
+    void makeOffers(const GameParametersCollection& offers);
     void onSceneLoaded();
     void initOffers();
     void onOfferCompleted();

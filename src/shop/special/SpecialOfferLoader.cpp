@@ -32,11 +32,11 @@ template<class T> std::string textOf(const std::vector<std::pair<std::string, T>
 
 void SpecialOfferLoader::load() {
     if (auto parameters = D::i<GameParameters>())
-        parameters->onChanged.add({this, &SpecialOfferLoader::onParametersChanged});
-    onParametersChanged();
+        parameters->onChanged.add({this, &SpecialOfferLoader::read});
+    read();
 }
 
-void SpecialOfferLoader::onParametersChanged() {
+void SpecialOfferLoader::read() {
     auto parameters = D::i<GameParameters>();
     specialOffersLoaded.raise(parameters ? parseAnswer(parameters->data()[specialOffersKey]) : Offers());
 }

@@ -27,6 +27,7 @@ public:
                                 *cooldownKey = "cooldown", *customSettingsKey = "customSettings";
 
     void load(); // now, and whenever the parameters change
+    void read(); // once more
     Event<Offers> specialOffersLoaded;
 
     // Absent ones in the place of those that can't be read; the log says why.
@@ -42,7 +43,6 @@ public:
     static std::string nameOf(SpecialOfferModel::OfferPeriodicType periodic);
 
 private:
-    void onParametersChanged();
     static void parse(const GameParametersCollection& data, SpecialOfferModel& offer);
 };
 

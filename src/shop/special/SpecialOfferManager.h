@@ -33,6 +33,7 @@ public:
 
     void make() override;
     void onDataLoaded() override;
+    void onNewProgress() override { specialOfferDownloader_->read(); }
     static void describe(Describe<SpecialOfferManager>&);
 
 private:

@@ -17,6 +17,8 @@ namespace game {
 
 DESCRIBE(BottlePost) { d.implements<IStartService>().creates<IStartService>(); }
 
+static constexpr const char* leftKey = "left"; // tokens
+
 BottlePost* BottlePost::current() { return dynamic_cast<BottlePost*>(&Sdk::social()); }
 
 void BottlePost::make() {
@@ -34,6 +36,8 @@ void BottlePost::start(Action<> done) {
     } catch (const JSONError&) { // nobody else writes there
     }
     PrivateTexts::add(session_["token"].value());
+    for (auto& token : session_[leftKey].childs()) PrivateTexts::add(token.value());
+    endLeftSessions();
     SocialSdk::start(std::move(done));
 }
 
@@ -116,6 +120,7 @@ void BottlePost::connect(const std::string& name, const std::string& word, Actio
         session["name"] = name;
         session["userId"] = account["userId"].value();
         session["token"] = account["token"].value();
+        if (session_[leftKey].count()) session[leftKey] = session_[leftKey];
         keep(session);
         done("");
         if (!loggingIn_.empty()) return tellNews({});
@@ -148,10 +153,35 @@ void BottlePost::tellNews(const Answer& answer) {
 }
 
 void BottlePost::logOut(Action<Answer> done) {
-    if (session()) ask("POST", "logout", JSONClass(), {});
+    if (auto left = session()) session_[leftKey].asArray().add(left->token);
     session_.remove("token");
     keep(session_);
+    endLeftSessions();
     later([done = std::move(done)] { done({}); });
+}
+
+// One after the other, until the server has heard of each: who has found this device could go on with it.
+void BottlePost::endLeftSessions() {
+    if (!session_[leftKey].count() || std::exchange(isEnding_, true)) return;
+    std::string token = session_[leftKey][0].value();
+    auto isGone = [life = std::weak_ptr(life_)] { return life.expired(); };
+    NetworkRequest::Fields headers{{"Accept", "application/json"}, {"Authorization", "Bearer " + token}},
+        fields{{"_method", "post"}, {"data", "{}"}};
+    NetworkRequest(headers).send(
+        address("logout"), "POST", fields, [=, this](const NetworkResponse& response) {
+            if (isGone()) return;
+            isEnding_ = false;
+            if (response.responseCode == 401 || (response.isSuccess() && JSON::isWhole(response.answer))) {
+                session_[leftKey].remove(0);
+                keep(session_);
+                return endLeftSessions();
+            }
+            StepletRunner::immortalInstance()->delayedCall(
+                [=, this] {
+                    if (!isGone()) endLeftSessions();
+                },
+                retryPause, true);
+        });
 }
 
 static SocialSdk::Answer answerOf(const std::string& text, const BottlePost::Refusal& refusal) {

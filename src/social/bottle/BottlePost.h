@@ -14,7 +14,8 @@ namespace game {
 class BottlePost : public SocialSdk, public IStartService {
 public:
     static constexpr const char *sessionPref = "bottlePost", *window = "LoginPopup/fm_LoginPopup";
-    static constexpr double patience = 4; // seconds
+    static constexpr double patience = 4, // seconds
+        retryPause = 30;                  // to tell the server of a log-out that it didn't hear
 
     // What the server says no with; empty: it worked, "Silent": there was no answer that makes sense.
     using Refusal = std::string;
@@ -49,8 +50,11 @@ private:
     void ask(const std::string& method, const std::string& path, const JSONNode& data, Action<Reply> done);
     void tellNews(const Answer& answer);
     void keep(const JSONNode& session);
+    void endLeftSessions();
 
-    JSONNode session_ = JSONClass(); // name, userId, token
+    JSONNode session_ =
+        JSONClass(); // name, userId, token; and those tokens that the server has yet to forget
+    bool isEnding_ = false;
     std::vector<Action<Answer>> loggingIn_;
 };
 

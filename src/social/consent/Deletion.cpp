@@ -66,7 +66,10 @@ Steplet Deletion::run(What what, Action<> failed) {
     if (!session_ || isRunning_) co_return;
     isRunning_ = true;
     Lock screen = D::i<IUILocker>()->lockGui(false), silence = userData()->holdSending();
-    for (double end = Time::real() + patience; userData()->isSending() && Time::real() < end;)
+    if (what == What::Progress)
+        userData()->doModificationsSyncFromServer(false); // what was bought on other devices stays, too
+    for (double end = Time::real() + patience;
+         (userData()->isSending() || userData()->isServerSyncInProgress()) && Time::real() < end;)
         co_yield nullptr;
     write(what, false);
     auto isForgotten = std::make_shared<bool>(false);

@@ -15,6 +15,11 @@ namespace game {
 
 static constexpr std::string_view notedSince = "noted "; // and the time; a paid one has the claim's mark
 
+static std::optional<int> letterOf(const std::string& pref) {
+    static const std::string prefix = "letter.";
+    return pref.starts_with(prefix) ? Text::parse<int>(pref.substr(prefix.size())) : std::nullopt;
+}
+
 int LetterGoods::roomForLives() {
     auto life = PlayerWallet::of(Resources::lifeResourceName);
     return life ? std::max(0, life->incrementalMaxValue() - life->balance()) : 0;
@@ -36,18 +41,31 @@ std::vector<int> LetterGoods::noted() {
     std::vector<int> ids;
     auto prefs = D::i<PersistentPrefsManager>();
     if (!prefs || !prefs->isReady()) return ids;
-    const std::string all = "letter.";
     for (auto& pref : D::i<AbstractGEManager>()->getModelManager()->getModels<PersistentPrefModel>()) {
-        if (!pref->name().starts_with(all)) continue;
+        auto id = letterOf(pref->name());
+        if (!id) continue;
         std::string note = prefs->get(pref->name());
         if (!note.starts_with(notedSince)) continue;
         auto since = Text::parse<int64_t>(note.substr(notedSince.size())).value_or(0);
         if (since < TimeUtils::getUnixTimeStamp() - notesLast)
             prefs->set(pref->name(), "", true);
-        else if (auto id = Text::parse<int>(pref->name().substr(all.size())))
+        else
             ids.push_back(*id);
     }
     return ids;
+}
+
+void LetterGoods::forgetOld(const std::set<int>& listed) {
+    UDModifications changes;
+    for (auto& pref : D::i<AbstractGEManager>()->getModelManager()->getModels<PersistentPrefModel>()) {
+        auto id = letterOf(pref->name());
+        auto mark = std::dynamic_pointer_cast<PersistentPrefUserData>(pref->userData());
+        if (id && mark && !listed.contains(*id) && Claims::isPaid(pref->name()) &&
+            mark->data.lastModificationTime() < TimeUtils::getUnixTimeStamp() - notesLast)
+            changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+                pref->name(), PersistentPrefUserData::dataFieldName, ""));
+    }
+    if (!changes.empty()) PlayerWallet::apply(changes);
 }
 
 // Amounts of what the player can have. Taken on two devices they count once.

@@ -21,6 +21,8 @@ public:
 
     static void note(const std::vector<int>& ids, Action<bool> written); // false: nothing can be written now
     static std::vector<int> noted();
+    // Marks of letters that were paid so long ago that the server can't bring them any more. `listed` still lie in the box.
+    static void forgetOld(const std::set<int>& listed);
     // False: there is no room now, or it can't be given now. The note stays.
     static bool pay(int id, const JSONNode& modifications);
 

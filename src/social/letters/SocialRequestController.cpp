@@ -100,6 +100,9 @@ Steplet SocialRequestController::load() {
         storage_->loadRequests(answer["requests"]);
         box->incoming = readLetters(answer["incomingRequests"], true);
         box->outgoing = readLetters(answer["outgoingRequests"], false);
+        std::set<int> listed;
+        for (auto& letter : answer["incomingRequests"].childs()) listed.insert(letter["id"].asInt());
+        LetterGoods::forgetOld(listed);
     } catch (const std::exception& fault) {
         DebugConsole::log(std::string("Error parsing response for requests: ") + fault.what());
         isRead = false;

@@ -11,6 +11,7 @@ class FirstDay : public IStartService {
 public:
     void make() override {}
     void onDataLoaded() override;
+    void onNewProgress() override { onDataLoaded(); }
     static void describe(Describe<FirstDay>&);
 };
 

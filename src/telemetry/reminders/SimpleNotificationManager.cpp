@@ -1,9 +1,11 @@
 #include "telemetry/reminders/SimpleNotificationManager.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/Events.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Describe.h"
 #include "story/dialogue/DialogueLua.h"
@@ -58,6 +60,11 @@ void SimpleNotificationManager::initialize() {
     rePushStartNotifications();
     applyNotificationsSettings();
     Localization::onLocalize.add({this, &SimpleNotificationManager::applyNotificationsSettings});
+    subscribe<ProgressReceived>({this, [this](const ProgressReceived& news) {
+                                     if (!news.isOtherPlayer) return;
+                                     Controller::forgetAll();
+                                     rePushStartNotifications();
+                                 }});
     initialized_ = true;
     for (auto [id, isSent] : std::exchange(waiting_, {}))
         isSent ? sendNotification(id) : cancelNotification(id);

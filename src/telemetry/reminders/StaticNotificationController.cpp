@@ -123,6 +123,12 @@ void StaticNotificationController::cancelNotification(int id) {
         saveRelevantNotifications();
 }
 
+void StaticNotificationController::forgetAll() {
+    cancelAllNotifications();
+    relevantNotifications_.clear();
+    saveRelevantNotifications();
+}
+
 void StaticNotificationController::cancelAllNotifications() {
     for (auto& node : relevantNotifications_) LocalNotification::cancelNotification(node.notification->id);
 }

@@ -30,6 +30,7 @@ public:
         cancelNotification(id);
         sendNotification(id);
     }
+    static void forgetAll();              // that were sent: they were for somebody else
     static void cancelAllNotifications(); // on the device; they can be sent again:
     static void sendRelevantNotifications();
     static void cancelDue(int64_t from, int64_t until); // those that arrive then, in Unix time

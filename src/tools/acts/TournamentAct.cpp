@@ -1,4 +1,6 @@
 #include "core/acts/Act.h"
+#include "core/ports/IAuthorizationServerApi.h"
+#include "core/ports/IServerApiManager.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/util/StringTools.h"
@@ -33,11 +35,12 @@ public:
     }
 
     std::string obstacle() const override {
-        auto tournament = controller();
-        if (!tournament || !D::i<ITournamentsManager>()->isInited()) return "there are no tournaments yet";
-        return points() && !tournament->isTournamentInProgress() ? name_ + " doesn't run yet" : "";
+        if (!areThere())
+            return hasServer() ? "there are no tournaments yet" : ""; // without one they never come
+        return points() && !controller()->isTournamentInProgress() ? name_ + " doesn't run yet" : "";
     }
     void begin() override {
+        if (!areThere()) throw Error("tournaments need a game server");
         auto tournament = controller();
         if (auto won = points()) return addPoints(*tournament, *won);
         if (words_.size() == 2 && words_[0] == "league") return setLeague(*tournament);
@@ -57,6 +60,11 @@ public:
     static void describe(Describe<TournamentAct>&);
 
 private:
+    bool areThere() const { return controller() && D::i<ITournamentsManager>()->isInited(); }
+    static bool hasServer() {
+        auto servers = D::i<IServerApiManager>();
+        return servers && servers->getServerApi<IAuthorizationServerApi>();
+    }
     Ref<BaseTournamentController> controller() const {
         auto manager = D::i<ITournamentsManager>();
         if (manager)

@@ -58,11 +58,15 @@ void DebugInGameDependedTool::onClickActivateButton() {
     if (level_) onClickActivateButtonInternal();
 }
 
+void DebugInGameDependedTool::tint(const Button& button, bool isOn) const {
+    if (auto picture = button.target ? button.target : button.node()->get<Graphic>())
+        picture->colour = isOn ? activeColor : passiveColor;
+}
+
 void DebugInGameDependedTool::turn(bool on) {
     if (isActivated_ == on) return;
     isActivated_ = on;
-    if (activateButton && activateButton->target)
-        activateButton->target->colour = on ? activeColor : passiveColor;
+    if (activateButton) tint(*activateButton, on);
     swaps_ = on ? level_->gridInputController()->lockSwaps() : Lock();
     listen(on);
 }

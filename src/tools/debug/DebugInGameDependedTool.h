@@ -24,6 +24,7 @@ protected:
     virtual void onClickActivateButtonInternal() { turn(!isActivated_); }
     virtual void onTouchUp(const Ref<CellPosition>&) {}
     virtual void onNewInGameSceneLoaded() {} // the level runs
+    void tint(const Button& button, bool isOn) const;
 
     const Ref<FMInGameCycleController>& inGameCycleController() const { return level_; } // once it runs
     Ref<InGameGrid> grid() const { return level_ ? level_->grid() : nullptr; }

@@ -30,7 +30,7 @@ void BotGames::begin(const std::filesystem::path& text) {
     close(ends[1]);
     output_ = ends[0];
     fcntl(output_, F_SETFL, O_NONBLOCK);
-    constexpr int afterTheEditor = 10; // where both want the same processor
+    constexpr int afterTheEditor = 5; // where both want the same processor
     if (process_) setpriority(PRIO_PROCESS, id_t(process_), afterTheEditor);
 }
 

@@ -165,7 +165,11 @@ void DrawnBoard::drawPlace(Brush& brush, const CellPositionModel& position) cons
         if (!block) continue;
         auto colour = chosen_.find({position.column, position.row});
         bool isAny = block->view.starts_with("randomBlock") && colour != chosen_.end();
-        if (auto* look = looks->find(isAny ? colour->second : block->view))
+        auto* look = looks->find(isAny ? colour->second : block->view);
+        if (!look && !isAny) // it becomes one of these
+            for (const std::string& view : block->getPossibleGeneratedBlocks())
+                if (!look) look = looks->find(view);
+        if (look)
             draw(brush, look->spriteFor(block->lifeCount), place, {});
         else if (isAny)
             draw(brush, anyColour, place, {.size = 0.7f});
@@ -173,6 +177,7 @@ void DrawnBoard::drawPlace(Brush& brush, const CellPositionModel& position) cons
 }
 
 void DrawnBoard::drawMarks(Brush& brush) const {
+    constexpr float small = 0.4f, inCorner = 0.3f; // so that the blocks are seen
     for (auto& position : board->cellPositionModels) {
         Vec2 place(float(position->column), float(position->row));
         for (int id : position->cellStack) {
@@ -183,13 +188,16 @@ void DrawnBoard::drawMarks(Brush& brush) const {
         }
         constexpr float angles[]{0, -90, 180, 90}; // down, left, up, right
         if (position->gravityDir != GravityDir::Down)
-            draw(brush, falls, place, {.size = 0.6f, .angle = angles[int(position->gravityDir)]});
+            draw(brush, falls, place + Vec2(inCorner, -inCorner),
+                 {.size = small, .angle = angles[int(position->gravityDir)]});
     }
     for (auto& place : board->spawnCellPositions)
-        draw(brush, spawn, {float(place.columm), float(place.row)}, {.size = 0.6f});
-    for (IntVector2 place : board->boostsNoSpawnPositions) draw(brush, noSpawn, toVec(place), {.size = 0.6f});
+        draw(brush, spawn, Vec2(float(place.columm), float(place.row)) + Vec2(-inCorner, -inCorner),
+             {.size = small});
+    for (IntVector2 place : board->boostsNoSpawnPositions)
+        draw(brush, noSpawn, toVec(place) + Vec2(-inCorner, inCorner), {.size = small});
     for (IntVector2 place : board->reshuffleIgnoredPositions)
-        draw(brush, noMix, toVec(place), {.size = 0.6f});
+        draw(brush, noMix, toVec(place) + Vec2(inCorner, inCorner), {.size = small});
     auto way = Assets::load<Sprite>("board/way");
     auto arrows = [&](const std::vector<IntVector2>& places, bool isClosed) {
         for (size_t i = 0; i + (isClosed ? 0 : 1) < places.size(); ++i) {
@@ -231,7 +239,7 @@ void DrawnBoard::drawNotes(Brush& brush) {
         draw(brush, frame, toVec(place), {.size = 0.86f, .colour = *Colour::parse("#ffc22e")});
         if (word.empty()) continue;
         auto& text = words_[next++];
-        text.set(word, {.font = {}, .size = 20}, {cell(), cell()});
+        text.set(word, {.font = {}, .size = 20, .shrink = true}, {cell(), cell()});
         Affine at = node()->world();
         at.origin = at.point(corner() + toVec(place) * cell());
         text.draw(brush, at, {.colour = {}, .rimColour = *Colour::parse("#0b3350"), .rim = 2});

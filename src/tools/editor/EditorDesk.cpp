@@ -205,6 +205,7 @@ int EditorDesk::lastLevel() const {
 void EditorDesk::addLevel(Action<std::string> done) {
     // Its answer may have got lost: the server knows it by its name.
     if (!boards.empty()) return done("open a level, not one of its other boards");
+    if (!bundle().empty()) return done("an event has as many levels as points on its map");
     int added = adding_ ? adding_ : lastLevel() + 1;
     std::shared_ptr<LvlModel> model;
     for (int number = added - 1; number > 0 && !model; --number) model = modelOf(nameOf(number, ""));

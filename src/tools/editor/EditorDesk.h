@@ -28,6 +28,7 @@ public:
 
     LevelFile& file() { return *file_; }
     LevelDraft& draft() { return *draft_; }
+    std::string title() const { return nameOf(file_->number, boards); } // "60", "night/12", "buoys/4"
     bool hasLevel() const { return file_ && draft_; }
     bool has(int number) const { return std::filesystem::exists(LevelFile::pathOf(levels, number, boards)); }
     int next(int way) const; // the nearest level with such a board, up or down; 0: there is none

@@ -88,6 +88,17 @@ std::map<size_t, int> rowsOfBoard(const std::vector<std::string>& lines) {
     return found;
 }
 
+// What decides how a level plays.
+std::string playedPart(const std::string& text) {
+    std::string part;
+    for (const std::string& line : Text::split(text, "\n")) {
+        auto isOf = [&](const char* start) { return line.starts_with(start); };
+        if (!line.empty() && std::ranges::none_of(std::array{"#", "name:", "band:", "gold:", "hint:"}, isOf))
+            part += Text::trim(Text::split(line, " #")[0]) + "\n";
+    }
+    return part;
+}
+
 std::string valueOf(const std::vector<std::string>& lines, const std::string& name) {
     for (const std::string& line : lines)
         if (line.starts_with(name + ":"))
@@ -157,7 +168,7 @@ void MapEditor::showLevel() {
 void MapEditor::show() {
     auto& draft = desk_->draft();
     auto lines = Text::split(draft.text(), "\n");
-    number->text = desk_->file().title();
+    number->text = desk_->title();
     title->text = valueOf(lines, "name");
     wide->text = std::to_string(draft.size().x) + " wide";
     high->text = std::to_string(draft.size().y) + " high";
@@ -178,6 +189,10 @@ void MapEditor::showErrors(Marks& marks) {
     board->wrong.clear();
     std::string general;
     for (auto& [line, reason] : desk_->draft().errors()) {
+        IntVector2 place;
+        if (size_t at = reason.find("(column "); at != reason.npos) // as InGameModelValidator says it
+            if (std::sscanf(reason.c_str() + at, "(column %d, row %d)", &place.x, &place.y) == 2)
+                board->wrong.insert(place - IntVector2{1, 1});
         if (line < 1 || size_t(line) > lines.size()) {
             general = reason;
             continue;
@@ -226,6 +241,7 @@ void MapEditor::end() {
 void MapEditor::type(const std::string& typed) {
     constexpr double pause = 1; // seconds
     std::string before = desk_->draft().text();
+    if (question->isActive()) return text->setText(before); // else strokes could go that it asks about
     bool goesOn = typedAt_ == changedAt_ && Time::real() - typedAt_ < pause;
     desk_->draft().type(typed, goesOn);
     painted_.clear();
@@ -305,6 +321,10 @@ void MapEditor::showTools() {
 }
 
 void MapEditor::readKeys() {
+    if (question->isActive()) {
+        if (Input::keyWentDown(Key::Return)) return answerFirst();
+        if (Input::keyWentDown(Key::Back)) return answerSecond();
+    }
     if (Input::keyWentDown(Key::Undo)) undo();
     if (Input::keyWentDown(Key::Redo)) redo();
     if (Input::keyWentDown(Key::Save)) save();
@@ -320,12 +340,15 @@ void MapEditor::onFrame() {
     if (std::exchange(noted_, brush.kind()) != brush.kind()) showNotes();
     findHint->node()->setActive(find->text().empty() && !find->isFocused());
     explain();
+    constexpr double patience = 5; // seconds; after 10 a request has failed
+    if (askedAt_ && Time::real() - askedAt_ > patience)
+        tell(notice->text + " The editor's server hasn't answered yet", true);
     letBotPlay();
 }
 
 void MapEditor::explain() {
     static const std::pair<const char*, const char*> helps[]{
-        {"Brush", "Brush: paints each place"},
+        {"Brush", "Brush: paints each place. The other mouse button takes off what lies on top"},
         {"Rectangle", "Rectangle: drag from corner to corner"},
         {"Fill", "Fill: all that hangs together and is alike"},
         {"Pick", "Pick: takes over all layers of a place"},
@@ -342,6 +365,15 @@ void MapEditor::explain() {
     if (name.empty()) name = desk_->brush.ware();
     std::string help = palette->helpOf(name);
     ware->text = name.empty() ? "What was picked" : name + (help.empty() ? "" : ": " + help);
+    auto place = board->pointed();
+    if (!place || !help.empty()) return;
+    auto layers = desk_->draft().pick(*place); // by the names that goals take, too
+    auto there = layers.blocks;
+    std::ranges::copy(layers.ground, std::back_inserter(there));
+    ware->text += Text::format("\nOn {0},{1}: {2}", place->x + 1, place->y + 1,
+                               !layers.isThere ? "no position"
+                               : there.empty() ? "nothing"
+                                               : Text::join(there, " + "));
 }
 
 void MapEditor::showNotes() {
@@ -363,6 +395,7 @@ void MapEditor::letBotPlay() {
         FileWriter::writeNow(file, desk_->draft().text());
         bot_.begin(file);
         hardness->text = "The bot plays it …";
+        won->fillAmount = 0;
     }
     if (!bot_.isPlaying()) return;
     auto figures = bot_.take();
@@ -385,6 +418,7 @@ void MapEditor::showFigures() {
 }
 
 void MapEditor::tell(const std::string& words, bool isWrong) {
+    askedAt_ = 0;
     notice->text = words;
     notice->colour = *Colour::parse(isWrong ? "#ff8f98" : "#a9d6f2");
 }
@@ -418,19 +452,21 @@ void MapEditor::save() {
 
 void MapEditor::store() {
     tell("Saving …");
-    bool hasBands = text->text().find("\nband:") != std::string::npos;
-    desk_->save({this, [this, hasBands, level = desk_->file().number](const std::string& problem) {
-                     std::string name = std::to_string(level) + ".level";
-                     if (!problem.empty()) return tell(name + " isn't saved: " + problem, true);
-                     std::string command =
-                         Text::format(". Its band: ./play --headless --bot --level {0} --bands", level);
-                     tell(name + " is saved" + (hasBands ? command : ""));
+    askedAt_ = Time::real();
+    std::string now = text->text(), name = desk_->file().name(), advice;
+    if (now.find("\nband:") != now.npos && playedPart(now) != playedPart(desk_->file().opened()))
+        advice =
+            Text::format(". Renew its band: ./play --headless --bot --bands --levels {0}", desk_->title());
+    desk_->save({this, [this, name, advice](const std::string& problem) {
+                     problem.empty() ? tell(name + " is saved" + advice)
+                                     : tell(name + " isn't saved: " + problem, true);
                  }});
 }
 
 void MapEditor::addLevel() {
     if (question->isActive()) return;
     tell("Adding a level …");
+    askedAt_ = Time::real();
     desk_->addLevel({this, [this](const std::string& problem) {
                          problem.empty() ? showLevel() : tell("No new level: " + problem, true);
                      }});
@@ -441,8 +477,10 @@ void MapEditor::moveLevel() {
     auto move = [this] {
         int target = Text::parse<int>(answerField->text()).value_or(0);
         tell("Moving …");
-        desk_->moveTo(target, {this, [this](const std::string& problem) {
-                                   problem.empty() ? showLevel() : tell("Not moved: " + problem, true);
+        desk_->moveTo(target, {this, [this, target](const std::string& problem) {
+                                   if (!problem.empty()) return tell("Not moved: " + problem, true);
+                                   showLevel();
+                                   tell(Text::format("It is level {0} now", target));
                                }});
     };
     ask(Text::format("Level {0} becomes level", desk_->file().number), "Move", {this, move}, "Leave it", {});

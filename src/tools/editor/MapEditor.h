@@ -77,7 +77,8 @@ private:
     std::string beforeStroke_, noted_; // the kind of line whose places are shown
     Marks painted_;
     BotGames bot_;
-    double changedAt_ = 0, typedAt_ = 0;
+    double changedAt_ = 0, typedAt_ = 0,
+           askedAt_ = 0;   // by the real clock; the last one is 0 once it's answered
     bool isTried_ = false; // the bot has begun with the board as it is
     Action<> onFirst_, onSecond_;
 };

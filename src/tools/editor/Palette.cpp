@@ -133,11 +133,14 @@ void Palette::paint(Brush& brush, const Colour&) {
         place.origin = place.point(Vec2() - off);
         brush.draw(*sprite, place, {});
     };
-    auto write = [&](DrawnText& text, const std::string& words, Rect area, float size, Align align) {
+    const TextLook plain{.colour = *Colour::parse("#a9d6f2")},
+        onPicture{.colour = {}, .rimColour = *Colour::parse("#0b3350"), .rim = 2};
+    auto write = [&](DrawnText& text, const std::string& words, Rect area, float size, Align align,
+                     const TextLook& look) {
         text.set(words, {.font = {}, .size = size, .align = align}, area.size());
         Affine place = node()->world();
         place.origin = place.point(area.min());
-        text.draw(brush, place, {.colour = *Colour::parse("#a9d6f2")});
+        text.draw(brush, place, look);
     };
     for (size_t i = 0; i < items_.size(); ++i) {
         auto& item = items_[i];
@@ -145,7 +148,7 @@ void Palette::paint(Brush& brush, const Colour&) {
         Vec2 middle = pointOf(item);
         if (item.isCaption) {
             write(texts_[i], item.text, {middle.x, middle.y - caption / 2, rect().width, caption}, 15,
-                  Align::Left);
+                  Align::Left, plain);
             continue;
         }
         if (item.ware && item.ware->name == chosen_) draw(chosenGround, middle, picture + 6, 0);
@@ -155,7 +158,7 @@ void Palette::paint(Brush& brush, const Colour&) {
         const std::string& words = item.ware ? item.ware->word : item.text;
         if (!words.empty())
             write(texts_[i], words, {middle.x - across / 2, middle.y - down / 2, across, down}, 15,
-                  Align::Centre);
+                  Align::Centre, item.ware ? onPicture : plain);
     }
 }
 

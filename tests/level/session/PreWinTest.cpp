@@ -40,6 +40,7 @@ protected:
         session->startGame();
         session->resume();
         engine.frames(20);
+        if (!isSwapped) return;
         auto& grid = *session->grid();
         ASSERT_TRUE(
             session->swap(grid.globalGetCellPositionForced(1, 0), grid.globalGetCellPositionForced(1, 1)));
@@ -56,6 +57,7 @@ protected:
     std::shared_ptr<EpisodeModel> episode;
     std::string bonus = "fireworkBlockView";
     int seconds = 0; // instead of moves
+    bool isSwapped = true;
     int earned = 0;
 };
 
@@ -73,6 +75,15 @@ TEST_F(PreWinTest, movesThatAreLeftBecomeBonusesAndCoins) {
     EXPECT_EQ(session->preWin()->totalReward(), std::max(promised, 110 + earned));
     for (auto& position : session->grid()->currentSector().allCellPositionList())
         EXPECT_FALSE(position->containsBlock("fireworkBlockView")) << "all have gone off";
+}
+
+TEST_F(PreWinTest, aLevelThatIsWonAtRestHasItsShow) {
+    isSwapped = false;
+    play(10, chests);
+    engine.seconds(3);
+    session->win();
+    ASSERT_TRUE(comesTo(GameResult::win));
+    EXPECT_GE(earned, 10 * 3);
 }
 
 TEST_F(PreWinTest, theVeryFirstLevelEndsWithTheShow) {

@@ -1,110 +1,39 @@
 // Deleted is deleted: the game as it ships on devices of one player, with scripts/server.py.
 #include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
-#include "core/ports/IServerApiManager.h"
-#include "core/settings/CustomBuildSettings.h"
 #include "core/settings/DeviceIDHelper.h"
 #include "core/settings/GameSettings.h"
 #include "engine/base/Files.h"
-#include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
-#include "engine/device/sdk/Sdk.h"
 #include "goods/billing/PurchaseJournal.h"
+#include "live/events/battlepass/BattlePassEvent.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
 #include "lobby/flow/panels/BigPlayButton.h"
-#include "net/CommonAuthorizationServerApi.h"
 #include "net/UserInteractionServerApi.h"
 #include "net/reports/EMailHelper.h"
-#include "social/bottle/BottlePost.h"
 #include "social/consent/DeleteDataConfirmPopup.h"
 #include "social/consent/DeleteProgressConfirmPopup.h"
 #include "social/consent/DeleteProgressDone.h"
 #include "story/dialogue/DialogueLua.h"
 #include "telemetry/PlayerConsent.h"
-#include "tests/main/life/PlayedGame.h"
-#include "tests/support/Buyer.h"
+#include "tests/main/life/OnlineDevices.h"
 #include "tests/support/FaultyDisk.h"
-#include "tests/support/LobbyScreen.h"
-#include "tests/support/QuietShop.h"
-#include "tests/support/QuietStory.h"
-#include "tests/support/ServerProgram.h"
-#include "ui/popups/PopupManager.h"
 #include "ui/popups/QuestionPopup.h"
-
-#include <gtest/gtest.h>
-#include <unistd.h>
 
 namespace game {
 
-class DeletionTest : public testing::Test {
+class DeletionTest : public OnlineDevices {
 protected:
     static constexpr const char *dataDone = "SettingsPopup/deleteDataDone",
                                 *progressDone = "SettingsPopup/deleteProgressDone",
                                 *noInternet = "SyncPopups/NoInternetPopup/fm_NoInternetPopup";
 
-    ~DeletionTest() override {
-        end();
-        EXPECT_EQ(server.complaints(), "");
-        std::filesystem::remove_all(root);
-    }
-    void end() {
-        game.reset();
-        Sdk::set(std::make_unique<SocialSdk>());
-    }
-    void start(const char* device = "phone") {
-        end();
-        Options options = TestGame::withContent();
-        options.network = true;
-        options.data = root / device;
-        game = std::make_unique<TestGame>(options);
-        Device::facts().online = true;
-        auto build = CustomBuildSettings::instance();
-        build->debugServers = build->releaseServers = ServersDescription::allAt(server.url());
-        build->supportAddress = "help@game.example";
-        Scenes::load("Preloader");
-        until([] {
-            hearFirstTalk();
-            return LobbyScreen::isThere();
-        });
-        leaveOffersAlone();
-        breakOffTalk();
-    }
-    template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
-        for (int i = 0; i < 12'000 && !isDone(); i++) {
-            game->frames(1, 0.01); // slow enough for a server on a busy machine
-            usleep(1000);
-        }
-        auto popups = PopupManager::instance();
-        ASSERT_TRUE(isDone()) << "line " << line << ", open is "
-                              << (popups && popups->activePopup() ? popups->activePopup()->node()->name
-                                                                  : "nothing");
-    }
-    static auto session() { return D::i<IServerApiManager>()->getServerApi<CommonAuthorizationServerApi>(); }
-    void waitForSession() {
-        until([] { return session() && session()->currentSessionState() == SessionState::Opened; });
-    }
-    static bool isOpen(const char* popup) { return D::i<IPopupManager>()->isPopupActive(popup); }
-    template<class Window> Ref<Window> open(const char* name) {
-        D::i<IPopupManager>()->openPopup(name);
-        until([&] { return isOpen(name); });
-        game->seconds(0.5);
-        return D::i<IPopupManager>()->activePopup().as<Window>();
-    }
     void deleteData() { open<DeleteDataConfirmPopup>("SettingsPopup/deleteDataConfim")->yesButtonClick(); }
     void beginAnew(const char* word) {
         auto window = open<DeleteProgressConfirmPopup>("SettingsPopup/deleteProgressConfirm");
         window->input->setText(word);
         EXPECT_TRUE(window->btnActivated->isActive());
         window->okButtonClick();
-    }
-    void buy(const char* pack) {
-        Buyer buyer;
-        until([&] { return Buyer::find(pack) != nullptr; });
-        buyer.buy(pack);
-        until(Buyer::isAsked);
-        game->seconds(0.5);
-        Buyer::tap("BuyNow");
-        until([&] { return !buyer.heard.empty(); });
-        game->seconds(1);
     }
     void answer(const std::string& word) { // to the question about another device
         until([] {
@@ -132,11 +61,6 @@ protected:
                 found += entry.path().lexically_relative(root).string() + " ";
         return found;
     }
-
-    const std::filesystem::path root =
-        std::filesystem::path(testing::TempDir()) / ("deletion-" + std::to_string(getpid()));
-    ServerProgram server{root / "server"};
-    std::unique_ptr<TestGame> game;
 };
 
 TEST_F(DeletionTest, nothingOfThePlayerIsLeftInAnyFile) {
@@ -203,6 +127,14 @@ TEST_F(DeletionTest, whoBeginsAnewKeepsWhatWasBoughtAndTheSettings) {
     D::i<GameSettings>()->setMusic(false);
     buy("gold_pack_1");
     int bought = PlayedGame::goldOfPacks();
+    until([] { return D::i<SinglePlayerEventManager>(); });
+    auto events = D::i<SinglePlayerEventManager>();
+    auto voyage = events->getEventByName("battlePass").as<BattlePassEvent>();
+    ASSERT_TRUE(events->debugActivateEvent(voyage, DateTimeProvider::now() + std::chrono::days(5)));
+    until([&] { return voyage->isReallyActivated(); });
+    buy(voyage->goldenTicketProductName.c_str());
+    until([&] { return voyage->isGoldStatus(); });
+    EXPECT_EQ(PlayedGame::count(BattlePassEvent::ticketResource), 0);
     PlayedGame::winLevel(1000);
     until([] { return PlayedGame::userData()->isAllSent(); });
     end();
@@ -221,6 +153,7 @@ TEST_F(DeletionTest, whoBeginsAnewKeepsWhatWasBoughtAndTheSettings) {
         EXPECT_EQ(LobbyScreen::nextLevel(), "Играть 1");
         EXPECT_EQ(PlayedGame::count("gold"), PlayedGame::firstGold + bought);
         EXPECT_EQ(PlayedGame::goldOfPacks(), bought) << "the journal stays";
+        EXPECT_EQ(PlayedGame::count(BattlePassEvent::ticketResource), 1) << "for the next voyage";
         EXPECT_FALSE(D::i<GameSettings>()->music());
         EXPECT_EQ(DeviceIDHelper::get(), device);
         EXPECT_TRUE(PlayedGame::missingSales().empty());
@@ -257,20 +190,11 @@ TEST_F(DeletionTest, withoutAnAnswerEverythingIsAsBeforeUnlessTheServerHasDoneIt
 }
 
 TEST_F(DeletionTest, otherDevicesAskAndSendNothingUntilThen) {
-    auto connect = [&] {
-        std::optional<std::string> refusal;
-        until([] { return BottlePost::current() != nullptr; });
-        BottlePost::current()->connect("Ilka", "coral-42", [&](const std::string& text) { refusal = text; });
-        until([&] { return refusal.has_value(); });
-        waitForSession();
-        game->seconds(3);
-        until([] { return PlayedGame::userData()->isAllSent(); });
-    };
     start("phone");
     PlayedGame::winLevel(777);
-    connect();
+    connect("Ilka");
     start("tablet");
-    connect();
+    connect("Ilka");
     until([] { return PlayedGame::count("gold") >= PlayedGame::firstGold + 777; });
 
     start("phone");
@@ -280,18 +204,24 @@ TEST_F(DeletionTest, otherDevicesAskAndSendNothingUntilThen) {
     start("phone");
     waitForSession();
     until([] { return PlayedGame::userData()->isAllSent(); });
+    int bought = 0;
     for (bool agrees : {false, true}) {
         start("tablet");
         answer(agrees ? "Yes" : "Not now");
         game->seconds(2);
         if (agrees) break;
         PlayedGame::winLevel(555);
+        buy("gold_pack_1");
+        bought = PlayedGame::goldOfPacks();
         game->seconds(5);
         EXPECT_EQ(server.players().find("555"), std::string::npos);
     }
     waitForSession();
     constexpr int giftForConnecting = 50; // which comes anew, too
-    until([] { return PlayedGame::count("gold") == PlayedGame::firstGold + giftForConnecting; });
+    EXPECT_GT(bought, 0);
+    until([&] { return PlayedGame::count("gold") == PlayedGame::firstGold + giftForConnecting + bought; });
+    EXPECT_EQ(PlayedGame::goldOfPacks(), bought);
+    EXPECT_TRUE(PlayedGame::missingSales().empty());
     until([] { return LobbyScreen::nextLevel() == "Play 1"; });
 
     start("phone");

@@ -3,6 +3,7 @@
 
 #include "core/settings/CustomBuildSettings.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -123,6 +124,37 @@ TEST_F(BottlePostTest, oneTapBringsTheFriendsAndARestartKeepsThem) {
     social->logOut();
     until([&] { return !social->isLogIn(); });
     for (auto& secret : {word, token}) EXPECT_EQ(log.find(secret), log.npos) << "never logged";
+}
+
+TEST_F(BottlePostTest, aLogOutWithoutANetworkEndsTheSessionAtTheNextContact) {
+    auto account = [&] {
+        std::string text;
+        for (auto& file : std::filesystem::directory_iterator(folder / "network"))
+            text += Files::read(file.path()).value_or("");
+        auto begin = text.find("\"tokens\": ["), end = text.find(']', begin);
+        return int(std::count(text.begin() + ptrdiff_t(begin), text.begin() + ptrdiff_t(end), '"') / 2 - 1);
+    };
+    std::string refusal = "?";
+    auto connect = [&] {
+        refusal = "?";
+        BottlePost::current()->connect("Ann", "coral-42", [&](const std::string& is) { refusal = is; });
+        until([&] { return refusal.empty(); });
+        until([&] { return social->isLogIn(); });
+    };
+    connect();
+    for (const char* fault : {"silence /network/logout", "error /network/logout"}) {
+        SCOPED_TRACE(fault);
+        server.setFault(fault);
+        social->logOut();
+        until([&] { return !social->isLogIn(); });
+        connect(); // and goes on with a session of its own
+        game.seconds(2);
+        EXPECT_EQ(account(), 2) << "the server knows of nothing";
+        server.setFault("");
+        fault[0] == 's' ? start() : game.seconds(BottlePost::retryPause);
+        until([&] { return account() == 1; });
+        EXPECT_TRUE(BottlePost::current()->session()) << "not the one that is in use";
+    }
 }
 
 TEST_F(BottlePostTest, whoDoesntWantToIsntLoggedIn) {

@@ -1,4 +1,5 @@
 #include "core/settings/GameSettings.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/device/Prefs.h"
 #include "social/letters/LetterGoods.h"
@@ -91,6 +92,35 @@ TEST(LettersTest, whatALetterBringsComesOnceWhateverTheServerDoes) {
         play.take(play.letters()->incomingRequests());
         EXPECT_EQ(SocialPlay::has("gold"), gold + 10) << bad;
     }
+}
+
+TEST(LettersTest, theMarkOfATakenOneGoesWhenTheServerHasForgottenIt) {
+    SocialPlay play;
+    auto& removal = play.office->answers["DELETE /mobile/user-requests"];
+    int gold = SocialPlay::has("gold");
+    auto receive = [&](int id) {
+        removal = "[" + Post::letter(id, 4, "mila", Post::goods("gold", 10)) + "]";
+        play.receive(Post::letter(id, 4, "mila"));
+    };
+    auto laterBy = [](int days) {
+        DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() + std::chrono::days(days));
+    };
+    auto marks = [] {
+        std::string all;
+        for (int id : {1, 2}) all += Claims::isPaid(LetterGoods::claimOf(id)) ? "x" : "-";
+        return all;
+    };
+    receive(1);
+    laterBy(40);
+    receive(2);
+    EXPECT_EQ(marks(), "xx");
+    laterBy(25);
+    play.receive(Post::letter(1, 4, "mila")); // a server that still has it
+    EXPECT_EQ(marks(), "xx");
+    play.receive("");
+    EXPECT_EQ(marks(), "-x");
+    receive(1); // it was put back from an older copy
+    EXPECT_EQ(SocialPlay::has("gold"), gold + 20);
 }
 
 TEST(LettersTest, aLifeWaitsUntilThereIsRoom) {

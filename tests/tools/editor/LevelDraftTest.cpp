@@ -1,5 +1,7 @@
 #include "tools/editor/LevelDraft.h"
 
+#include "engine/base/Text.h"
+
 #include <gtest/gtest.h>
 
 namespace game {
@@ -125,6 +127,18 @@ TEST(LevelDraft, paintsLargeBlocksWithAllTheirParts) {
     draft.takeOff({2, 1});
     for (IntVector2 place : {IntVector2{1, 2}, {2, 2}, {1, 1}, {2, 1}})
         EXPECT_EQ(draft.pick(place).blocks, LevelDraft::Stack{"randomBlock"});
+}
+
+TEST(LevelDraft, namesTheElementThatWasMeant) {
+    const std::pair<const char*, const char*> cases[]{
+        {"purple", "purpleBlock"}, {"chain", "bv_chain1"}, {"redBlok", "redBlock"}};
+    for (auto& [typed, meant] : cases) {
+        LevelDraft draft(Text::replace(bay, "goals: redBlock", std::string("goals: ") + typed));
+        ASSERT_FALSE(draft.errors().empty());
+        EXPECT_EQ(draft.errors()[0].line, 4);
+        EXPECT_NE(draft.errors()[0].text.find(std::string("did you mean ") + meant + "?"), std::string::npos)
+            << draft.errors()[0].text;
+    }
 }
 
 TEST(LevelDraft, isWhatItsTextSays) {

@@ -132,7 +132,14 @@ TEST_F(MapEditorTest, whatSomebodyElseWroteIsNotOverwritten) {
     editor->save();
     EXPECT_TRUE(editor->question->isActive());
     EXPECT_EQ(editor->asked->text, "7.level has changed since you opened it");
-    editor->answerSecond();
+    std::string mine = editor->text->text();
+    editor->text->onDown({});
+    editor->text->onUp({});
+    Input::add({.kind = InputEvent::Kind::Text, .text = "x"});
+    game.frames(2);
+    EXPECT_EQ(editor->text->text(), mine) << "nothing changes until that is answered";
+    Input::simulate().key(Key::Back);
+    game.frames(2);
     EXPECT_EQ(editor->text->text(), "name: Other\n");
     EXPECT_EQ(*Files::read(EditorDesk::levels / "7.level"), "name: Other\n");
 }

@@ -11,6 +11,11 @@ public:
     float overrideKarma = 0;           // counts in its place…
     int carmaOverrideAttemptsLeft = 0; // … for so many levels
 
+    void forgetPlayer() override {
+        UserProfileModel::forgetPlayer();
+        baseKarma = overrideKarma = 0;
+        carmaOverrideAttemptsLeft = 0;
+    }
     void read(const JSONNode& json) override;
     JSONNode write() override;
 

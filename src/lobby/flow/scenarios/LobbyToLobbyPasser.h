@@ -13,6 +13,7 @@ public:
 
     static std::shared_ptr<LobbyToLobbyPasser> instance(); // null before the game's services have started
     void make() override;
+    void onNewProgress() override { focusTarget.clear(); }
 
     std::string focusTarget;     // the thing of the island that the next lobby shows
     bool fromQuestScene = false; // the scene before this one was a lobby, too

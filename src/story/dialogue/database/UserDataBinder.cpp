@@ -2,6 +2,7 @@
 
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
+#include "data/Events.h"
 #include "data/gem/CommonGEManager.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/userdata/DelayedChanges.h"
@@ -23,6 +24,9 @@ void UserDataBinder::make() {
     QuestModelUserData::stateChangedEvent.add({this, &UserDataBinder::onQuestStateChanged});
     subscribe<LevelWon>([] { DialogueLua::setVariable(lastLevelVariable, "won"); });
     subscribe<LevelLost>([] { DialogueLua::setVariable(lastLevelVariable, "lost"); });
+    subscribe<ProgressReceived>({this, [this](const ProgressReceived& news) {
+                                     if (news.isJoined || news.isOtherPlayer) processCurrentUserData();
+                                 }}); // or the old story would be saved there
     if (auto prefs = D::i<PersistentPrefsManager>())
         prefs->ready().add({this, &UserDataBinder::processCurrentUserData});
     if (auto scenes =

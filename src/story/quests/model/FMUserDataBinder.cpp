@@ -66,6 +66,7 @@ void FMUserDataBinder::make() {
 
 void FMUserDataBinder::onDestroy() {
     UserDataBinder::onDestroy();
+    firstQuest.clear();
     DialogueLua::onVariableValueChanged.remove({this, &FMUserDataBinder::onVariable});
     Localization::onLocalize.remove({this, &FMUserDataBinder::onLocalize});
 }
@@ -151,7 +152,7 @@ void FMUserDataBinder::restartQuests(const Quests& quests) {
 void FMUserDataBinder::tryApplyStartingQuest() {
     auto prefs = D::i<PersistentPrefsManager>();
     auto parameters = D::i<GameParameters>();
-    std::string start = firstQuest;
+    std::string start = std::exchange(firstQuest, "");
     if (start.empty() && parameters) start = parameters->data().getString(startingQuestKey);
     if (!prefs || prefs->getInt(startingQuestApplied, 0)) return;
     prefs->setInt(startingQuestApplied, 1);

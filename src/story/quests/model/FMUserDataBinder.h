@@ -14,9 +14,11 @@ public:
     static constexpr const char* nameVariable = "Name";              // of the story's scripts
     static constexpr const char *startingQuestKey = "startingQuest", // a parameter of the game
         *startingQuestApplied = "StartingQuestApplied";              // a persistent pref
-    static inline std::string firstQuest; // for tools: counts more than that parameter
+    // For tools: counts more than that parameter, for who plays at the next start and nobody else.
+    static inline std::string firstQuest;
 
     void make() override;
+    void onNewProgress() override { tryApplyStartingQuest(); }
     void onDestroy() override;
     static void describe(Describe<FMUserDataBinder>&);
 

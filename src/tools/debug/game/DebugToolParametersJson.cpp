@@ -33,6 +33,7 @@ void DebugToolParametersJson::updateParameters() {
 }
 
 void DebugToolParametersJson::updateFromManualInput() {
+    if (manualKey->text().empty()) return;
     key->setCaption(manualKey->text());
     updateView(manualKey->text());
 }

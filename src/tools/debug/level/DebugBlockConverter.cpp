@@ -52,8 +52,7 @@ void DebugBlockConverter::onClickActivateButtonInternal() {
 
 void DebugBlockConverter::selectView(const std::string& view, const Ref<Button>& button) {
     activeView_ = view;
-    for (auto& one : allButtons_)
-        if (one->target) one->target->colour = one == button ? activeColor : passiveColor;
+    for (auto& one : allButtons_) tint(*one, one == button);
 }
 
 bool DebugBlockConverter::validateCell(const Ref<CellPosition>& position) {

@@ -72,6 +72,7 @@ UDModifications ApplyModificationList::read(const std::string& text) const {
 }
 
 void ApplyModificationList::applyModification() {
+    if (modJsonInputField->text().empty()) return;
     ToolHand::tell(*this, "ApplyModification");
     UDModifications modifications;
     try {

@@ -1,5 +1,6 @@
 #include "tools/debug/time/DebugToolTimeScaleChanger.h"
 
+#include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
@@ -29,7 +30,10 @@ void DebugToolTimeScaleChanger::init() {
 }
 
 void DebugToolTimeScaleChanger::setTimeScale(float value) {
-    if (auto popups = D::i<IPopupManager>(); popups && popups->activePopup()) return;
+    if (auto popups = D::i<IPopupManager>(); popups && popups->activePopup()) {
+        Toast::log("The speed stays as it is while a window is open.", Toast::LogLevel::Warning, 4);
+        return;
+    }
     GameSpeed::set(float(std::nearbyint(double(value) * 100) / 100)); // a half to the even one
     isTold_ = false;
 }
