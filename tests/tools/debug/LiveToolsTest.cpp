@@ -1,5 +1,6 @@
 #include "core/log/DebugModel.h"
 #include "core/ports/IDayTime.h"
+#include "core/ports/ILoadedBundles.h"
 #include "core/ports/Toast.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/base/Describe.h"
@@ -12,6 +13,7 @@
 #include "tests/lobby/world/IslandTest.h"
 #include "tests/support/PlayedActs.h"
 #include "tools/acts/SpecialOffers.h"
+#include "tools/debug/DebugToolsProvider.h"
 #include "tools/debug/ToolHand.h"
 #include "tools/debug/ToolWords.h"
 #include "tools/debug/island/IslandTools.h"
@@ -201,6 +203,36 @@ TEST_F(LiveToolsTest, smallToolsDoTheirOneThing) {
     play("tool LobbyFxSwitcher SetNight");
     game->seconds(0.2);
     EXPECT_FALSE(S::di<IDayTime>()->isDay());
+}
+
+TEST_F(LiveToolsTest, thereAreMoreCaptainsAndFewer) {
+    auto captains = [] {
+        return std::ranges::count_if(Scenes::findAll<IsoAlive>(),
+                                     [](auto& person) { return person->name.starts_with("captain"); });
+    };
+    errors.clear();
+    int expected = 1;
+    for (int change : {1, 1, -1, -1, -1, 1, 1}) {
+        play(change > 0 ? "tool RuxaTestController AddRuxa" : "tool RuxaTestController DisableRuxa");
+        game->seconds(1);
+        EXPECT_EQ(captains(), expected += change);
+    }
+    game->seconds(20); // they are saved from time to time
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(LiveToolsTest, theMenuOfTheIslandHoldsItsCamera) {
+    auto blueprint = D::i<ILoadedBundles>()->loadAssetFromBundle<SceneNode>({"Menus", "Menus", "tools"});
+    auto menus = instantiate(blueprint)->get<DebugToolsProvider>();
+    game->frames(3);
+    auto camera = S::di<CameraController>();
+    ASSERT_TRUE(camera->isUseCamera());
+    for (int i = 0; i < 2; i++) {
+        menus->activateTools();
+        EXPECT_FALSE(camera->isUseCamera());
+        menus->onCloseMenu();
+        EXPECT_TRUE(camera->isUseCamera());
+    }
 }
 
 }
