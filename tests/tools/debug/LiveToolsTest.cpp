@@ -4,6 +4,8 @@
 #include "core/ports/Toast.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/base/Describe.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Toggle.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
@@ -106,6 +108,21 @@ TEST_F(LiveToolsTest, whatAPressWritesDoesTheSameBehindAShell) {
     Kettle::boiled.clear();
     play(read);
     EXPECT_EQ(Kettle::boiled, words) << written;
+}
+
+TEST_F(LiveToolsTest, keysOpenAndCloseThePanelAndTheQuickMenu) {
+    instantiate(D::i<ILoadedBundles>()->loadAssetFromBundle<SceneNode>({"Tools", "Tools", "tools"}));
+    game->seconds(1);
+    auto press = [&](Key key) {
+        Input::simulate().key(key);
+        game->seconds(0.5);
+    };
+    auto isSeen = [](const char* button) { return bool(Scenes::findByName(button)); };
+    for (auto [key, button] : {std::pair(Key::F1, "ClosePanel"), std::pair(Key::F2, "CloseMenu")})
+        for (bool isOpen : {true, false, true, false}) {
+            press(key);
+            EXPECT_EQ(isSeen(button), isOpen) << button;
+        }
 }
 
 TEST_F(LiveToolsTest, whatAClosedTabHasInterruptedGoesOnWhenItOpens) {
