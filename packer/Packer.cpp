@@ -26,8 +26,8 @@ namespace {
 
 const std::string builtIn(engine::Assets::builtInName);
 
-constexpr const char* facesFolder = "friends/";
-constexpr int faceWidth = 128;
+constexpr const char *facesFolder = "friends/", *avatarsFolder = "resources/faces/";
+constexpr int faceWidth = 128, avatarWidth = 144; // which has room for ears and hats
 
 bool isDatabase(const std::string& source) { return source.ends_with('/'); }
 
@@ -438,14 +438,17 @@ void Packer::drawFaces() {
     Names names;
     std::string folder = target_ + "/" + facesFolder;
     for (auto& [file, stamp] : files_.all()) {
-        if (!file.starts_with(facesFolder)) continue;
-        fs::path from = files_.pathOf(file), to = folder + from.stem().string() + ".png";
+        bool isAvatar = file.starts_with(avatarsFolder) && file.ends_with(".svg");
+        if (!isAvatar && !file.starts_with(facesFolder)) continue;
+        fs::path from = files_.pathOf(file);
+        fs::path to = folder + (isAvatar ? "avatar_" : "") + from.stem().string() + ".png";
         names.insert(to.filename());
         if (fs::exists(to) && fs::last_write_time(to) >= fs::last_write_time(from)) continue;
         try {
-            engine::Picture face = drawSvg(files_.read(file), 1).picture;
+            int units = isAvatar ? avatarWidth : faceWidth;
+            engine::Picture face = drawSvg(files_.read(file), double(faceWidth) / units).picture;
             if (face.width != faceWidth || face.height != faceWidth)
-                throw engine::Error("a face is 128 units wide and high");
+                throw engine::Error(engine::Text::format("a face is {0} units wide and high", units));
             engine::Bytes png = face.toPng();
             engine::Files::replace(to, {reinterpret_cast<const char*>(png.data()), png.size()});
         } catch (const engine::Error& error) {

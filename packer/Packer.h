@@ -10,7 +10,7 @@ class KnownNames;
 //
 //   resources.pack, bundles/<name>, bundles/manifest, shipped/… with the databases
 //   online/<name>_<hash>: the bundles that don't ship, for a server to give out
-//   friends/<name>.png: the faces of the people whom the game's server plays
+//   friends/<name>.png: the faces of the people whom the game's server plays, and those that players choose, avatar_<name>.png
 //
 // Only what changed is packed again: a file, something that it uses, or a class that it names. After an error all that
 // was there before stays as it is.

@@ -271,6 +271,16 @@ class ServerTest(unittest.TestCase):
             self.assertEqual(log_in("Ilka", "coral-42"), ilka)
         self.assertNotIn("coral-42", everything_in(self.folder))
 
+    def test_the_network_shows_the_face_that_the_player_chose(self):
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            player = Device(url, "phone").connect("Ilka")
+            for photo, face in (("", "turtle"), ("otter", "otter"), ("http://x/y.png", "turtle")):
+                player.call("PUT", "/mobile/user-info", {"photo": photo})
+                shown = player.ask_network("GET", "graph/me")["picture"]["data"]["url"]
+                self.assertEqual(shown, f"{url}/network/pictures/avatar_{face}.png")
+                with urllib.request.urlopen(shown) as picture:
+                    self.assertEqual(picture.headers["Content-Type"], "image/png")
+
     def test_a_month_with_eight_friends(self):
         """Nobody's level falls, each goes on, and at four in the morning only Greta answers."""
         with running_server(self.folder, "2027-02-02 12:00") as url:

@@ -18,6 +18,7 @@ WRONG_WORDS, PAUSE = 5, 60  # then nobody gets in for so many seconds
 MOST_TOKENS = 20
 MOST_POSTS = 50
 FACE = 128  # pixels
+FIRST_AVATAR = "turtle"  # of who hasn't chosen one
 NAMES = ("Brave Calm Early Green Happy Lucky Merry Quick Quiet Salty Silver Sunny Swift Tiny".split(),
          "Coral Crab Dune Gull Limpet Otter Pearl Puffin Reed Sail Seal Shell Star Tern".split())
 WORDS = ("amber anchor beacon breeze cabin candle canvas compass coral cove dolphin driftwood ferry harbour hammock island "
@@ -149,12 +150,18 @@ class Network:
         url = friend.row.get("picture", f"{self.url}/network/pictures/{friend.id}.png")
         return {"data": {"url": url, "width": FACE, "height": FACE}}
 
+    def drawn(self, avatar):
+        """The face that a player has chosen in the game."""
+        name = avatar if re.fullmatch(r"\w+", avatar) and avatar != "nil" else FIRST_AVATAR
+        url = f"{self.url}/network/pictures/avatar_{name}.png"
+        return {"data": {"url": url, "width": FACE, "height": FACE, "isAvatar": True}}
+
     def faces(self, social):
         """The addresses of the friends' pictures, by their names."""
         friends = self.friends(self.account(social)).playing() if social else []
         return {friend.name: self.picture(friend)["data"]["url"] for friend in friends}
 
-    def graph(self, account, path):
+    def graph(self, account, avatar, path):
         """The thing at a path, or None."""
         friends = self.friends(account)
 
@@ -162,9 +169,9 @@ class Network:
             return {"id": friend.id, "name": friend.name, "installed": friends.plays(friend),
                     "gender": friend.row.get("gender", ""), "picture": self.picture(friend)}
 
-        own = {"id": account.id, "name": account["name"], "installed": True}
+        own = {"id": account.id, "name": account["name"], "installed": True, "picture": self.drawn(avatar)}
         things = {
-            "me": own, account.id: own,
+            "me": own, "me/picture": own["picture"], account.id: own,
             "me/friends": {"data": [person(friend) for friend in friends.playing()]},
             "me/invitable_friends": {"data": [person(friend) for friend in friends.invitable()]},
             "bottle": {"id": "bottle", "name": "Nearly", "namespace": "bottle", "category": "Games", "link": self.url},
@@ -203,7 +210,8 @@ def take_word(_game, account, sent):
 
 @call("GET /network/graph/{path}", asks="account")
 def give_graph(game, account, _sent, path, fields="", **_size):
-    thing = game.network.graph(account, path)
+    player = game.players.get(game.find(lambda one: one["social"] == f"{account.network} {account.id}"))
+    thing = game.network.graph(account, player["info"].get("photo", "") if player else "", path)
     if thing is None:
         raise Refused("Unknown", f"there is no {path[:100]}")
     wanted = {"id", *fields.split(",")}

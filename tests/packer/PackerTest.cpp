@@ -343,6 +343,8 @@ TEST_F(PackerTest, drawsFacesForTheGamesServer) {
         <circle r="64" fill="#ff0000"/></svg>)";
     write("friends/ann.svg", face);
     write("friends/bob.svg", face);
+    write("resources/faces/otter.svg",
+          R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="-72 -84 144 144"/>)");
     pack();
     remove("friends/bob.svg");
     EXPECT_EQ(pack(), "");
@@ -352,6 +354,7 @@ TEST_F(PackerTest, drawsFacesForTheGamesServer) {
     EXPECT_EQ(picture->width, 128);
     EXPECT_EQ(picture->pixels()[64 * 128 + 64], (engine::Pixel{255, 0, 0, 255}));
     EXPECT_FALSE(std::filesystem::exists(target + "/friends/bob.png"));
+    EXPECT_TRUE(std::filesystem::exists(target + "/friends/avatar_otter.png"));
     write("friends/ann.svg", square);
     EXPECT_EQ(pack(), "friends/ann.svg: a face is 128 units wide and high");
 }

@@ -287,11 +287,11 @@ Steplet ModulesController::reopenLobby() {
         next = Time::real() + closingTime;
     }
     ProgressReceived news = std::exchange(news_, {});
+    isJoinedUnsaid |= news.isJoined;
     if (!isInLobby()) co_return;
-    const char* text = news.isJoined        ? "islands_joined"
-                       : news.isOtherPlayer ? "island_of_account"
-                                            : "progress_of_other_device";
-    Toast::log(Localization::get(text), Toast::LogLevel::Debug, 5);
+    if (!news.isJoined)
+        Toast::log(Localization::get(news.isOtherPlayer ? "island_of_account" : "progress_of_other_device"),
+                   Toast::LogLevel::Debug, 5);
     auto island = ScenesContainer::instance()->getSceneDescription(SceneType::Lobby);
     if (island &&
         (news.isJoined || news.isOtherPlayer)) // maybe the sky isn't open there, nor the map of an event

@@ -31,6 +31,8 @@ public:
     bool logout();
     bool isLocked() const { return isLocked_; } // one of them is under way
 
+    bool isJoinedUnsaid = false; // two progresses are one now, which the lobby tells once it is quiet
+
     void make() override;
     static void describe(Describe<ModulesController>&);
 

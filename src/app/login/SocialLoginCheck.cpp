@@ -3,6 +3,7 @@
 #include "app/login/Events.h"
 #include "app/login/ModulesController.h"
 #include "core/eventbus/GameEvents.h"
+#include "core/i18n/Localization.h"
 #include "data/entities/Resources.h"
 #include "goods/claims/PlayerWallet.h"
 #include "ui/widgets/GameAnalyticsConstants.h"
@@ -13,6 +14,8 @@ DESCRIBE(SocialLoginCheck) {
     d.base<Scriptlet>();
     d.field("prize", &SocialLoginCheck::prize);
     d.field("showLabel", &SocialLoginCheck::showLabel);
+    d.field("amount", &SocialLoginCheck::amount);
+    d.field("words", &SocialLoginCheck::words);
 }
 
 Steplet SocialLoginCheck::listen() {
@@ -42,6 +45,7 @@ void SocialLoginCheck::login(bool isLogin) {
 
 void SocialLoginCheck::updateLabel() {
     if (showLabel) showLabel->setActive(!PlayerWallet::wasGiven(claim));
+    if (amount) amount->text = Text::format(words.empty() ? "+{0}" : Localization::get(words), prize);
 }
 
 }

@@ -1,5 +1,6 @@
 #include "social/island/AskFriendsButton.h"
 
+#include "core/i18n/Localization.h"
 #include "core/ports/ISocialNetworkService.h"
 #include "core/registry/ComponentProvider.h"
 #include "social/friends/PlayerLevel.h"
@@ -14,6 +15,7 @@ DESCRIBE(AskFriendsButton) {
     d.field("fromLevel", &AskFriendsButton::fromLevel);
     d.field("button", &AskFriendsButton::button);
     d.field("badge", &AskFriendsButton::badge);
+    d.field("caption", &AskFriendsButton::caption);
     d.field("count", &AskFriendsButton::count);
 }
 
@@ -32,6 +34,7 @@ Steplet AskFriendsButton::watch() {
         button->setActive(isShown);
         if (isShown && halves % int(lookAgain * 2) == 0) letters->refresh();
         badge->setActive(waitingLives() > 0);
+        caption->text = Localization::get(waitingLives() > 0 ? "letters" : "ask_friends");
         count->text = std::to_string(std::min<size_t>(99, waitingLives()));
         co_yield RealSeconds{0.5};
     }

@@ -13,7 +13,7 @@ public:
 
     int fromLevel = 21;
     Ref<SceneNode> button, badge;
-    Ref<Label> count;
+    Ref<Label> caption, count;
 
     void click() override;
     void onStart() override;

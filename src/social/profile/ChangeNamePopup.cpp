@@ -44,6 +44,12 @@ SocialUserPtr socialUser() {
     return social && social->isLogIn() ? social->user() : nullptr;
 }
 
+// A network may show the face that was chosen here: then it has no other one to offer.
+std::shared_ptr<IPictureDataSource> pictureOf(const SocialUserPtr& user) {
+    return user && !user->profileData()["picture"]["data"]["isAvatar"].asBool() ? user->profilePicture()
+                                                                                : nullptr;
+}
+
 // She is there, or has a name.
 bool isPandaKnown() {
     auto field = S::di<IsoFieldController>();
@@ -87,11 +93,13 @@ void ChangeNamePopup::onShow(PopupState previous) {
     if (selectOnShow_) select(selectOnShow_);
 }
 
+// Who has no name yet is offered that of the network: friends know it.
 void ChangeNamePopup::showNames() {
     userLabel->text = Localization::get(userNameLocKey);
     oldUserName_ = DialogueLua::getVariable(userNameName);
     oldPandaName_ = DialogueLua::getVariable(pandaNameName);
-    userNameInput->setText(oldUserName_);
+    auto user = socialUser();
+    userNameInput->setText(oldUserName_.empty() && user ? cleanName(user->name()) : oldUserName_);
     pandaNameInput->setText(oldPandaName_);
 }
 
@@ -111,7 +119,7 @@ void ChangeNamePopup::showSocial() {
     auto user = socialUser();
     fbLogin.setStatus(bool(user));
     if (!user) return;
-    auto picture = user->profilePicture();
+    auto picture = pictureOf(user);
     if (picture && picture->dataSource() == oldAvatarName_) selectOnShow_ = fbAvatar;
     if (picture && !picture->isPictureLoaded()) {
         asked_ = user;
@@ -124,7 +132,7 @@ void ChangeNamePopup::showSocial() {
 // Without one there is nothing to choose.
 void ChangeNamePopup::showSocialPicture(ISocialUser*) {
     auto user = socialUser();
-    auto picture = user ? user->profilePicture() : nullptr;
+    auto picture = pictureOf(user);
     auto sprite = picture ? picture->pictureSprite() : nullptr;
     fbAvatar->node()->parent()->setActive(bool(sprite));
     if (!sprite) return;
@@ -153,8 +161,6 @@ void ChangeNamePopup::onSessionChanged(bool hasWorked) {
     oldAvatarName_ = selectedAvatarName_ = D::i<UserAvatarContainer>()->currentAvatarName();
     showSocial();
     showNames();
-    auto user = socialUser();
-    if (user && oldUserName_.empty()) userNameInput->setText(cleanName(user->name()));
 }
 
 std::string ChangeNamePopup::cleanName(const std::string& typed) {

@@ -1,5 +1,6 @@
 #include "social/profile/ProfileTab.h"
 
+#include "app/login/ModulesController.h"
 #include "core/i18n/Localization.h"
 #include "core/i18n/LocalizationHelper.h"
 #include "core/ports/IPersistentPrefs.h"
@@ -33,14 +34,20 @@ DESCRIBE(ProfileTab) {
     d.call("CopyDeviceId", &T::copyDeviceId);
 }
 
+// Another window may have stood over it, in which the player has logged in.
 void ProfileTab::onEnable() {
+    if (figures_.levels) show();
     DialogueLua::onVariableValueChanged.add({this, &ProfileTab::onVariable});
     Localization::onLocalize.add({this, &ProfileTab::show});
+    if (auto session = D::i<ModulesController>())
+        session->sessionOperationCompleted.add({this, &ProfileTab::onSessionChanged});
 }
 
 void ProfileTab::onDisable() {
     DialogueLua::onVariableValueChanged.remove({this, &ProfileTab::onVariable});
     Localization::onLocalize.remove({this, &ProfileTab::show});
+    if (auto session = D::i<ModulesController>())
+        session->sessionOperationCompleted.remove({this, &ProfileTab::onSessionChanged});
 }
 
 void ProfileTab::onShowed() {
@@ -64,7 +71,8 @@ void ProfileTab::show() {
     if (name.empty() && social && social->user()) name = social->user()->name(); // friends know this one
     playerName->text = name.empty() ? Localization::get("tour_you") : name;
     int taken = D::i<IPersistentPrefs>()->getInt(rankKey, 0);
-    rank->text = taken > 0 ? Text::format(Localization::get("my_rank"), taken) : "";
+    rank->node()->setActive(taken > 0);
+    rank->text = Text::format(Localization::get("my_rank"), taken);
     std::string number = DeviceIDHelper::getAnonymous();
     for (int at = int(number.size()) - 4; at > 0; at -= 4) number.insert(size_t(at), " ");
     deviceIdLabel->text = number;

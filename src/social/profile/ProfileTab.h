@@ -27,6 +27,7 @@ private:
     void showFigures(float share); // of what they will be: they count up
     PlayerFigures figures_;
     void onVariable(const std::string& name, const Value&);
+    void onSessionChanged(bool) { show(); } // the account has a name
 };
 
 }

@@ -86,12 +86,28 @@ void LettersTab::stopListening() {
 
 void LettersTab::show() {
     std::ranges::copy(D::i<SocialRequestController>()->takeNews(), std::back_inserter(news_));
-    rows_ = waiting();
+    auto before = std::exchange(rows_, waiting());
     takeAll->setActive(std::ranges::any_of(
         rows_, [](auto& one) { return one.requestType != "thank_coins" && canTake(one); }));
     std::ranges::copy(news_, std::back_inserter(rows_));
     nobody->setActive(rows_.empty());
+    closeRows(before);
     list->show(int(rows_.size()), {this, &LettersTab::fill});
+}
+
+// Those of letters that are gone.
+void LettersTab::closeRows(const UserRequests& before) {
+    int next = int(rows_.size()); // the first of those behind it that are still there
+    std::vector<std::pair<int, int>> gone;
+    for (int row = int(before.size()) - 1; row >= 0; --row) {
+        auto place = std::ranges::find(rows_, before[size_t(row)].id, &UserRequest::id);
+        if (place == rows_.end())
+            gone.emplace_back(row, next);
+        else
+            next = int(place - rows_.begin());
+    }
+    std::ranges::reverse(gone);
+    for (auto& [row, place] : gone) list->close(row, place);
 }
 
 void LettersTab::fill(int index, const Ref<SceneNode>& node) {
@@ -132,11 +148,12 @@ void LettersTab::onTaken(const UserRequest& letter) {
     if (!node) return;
     auto row = node->get<PersonRow>();
     auto end = row->showEnd(looks().at(letter.requestType).end);
-    auto pictures = FlyingRewardAnimation::picturesIn(end);
-    if (pictures.empty()) return;
-    auto picture = instantiate(pictures[0]->node(), list->node()); // the row is another letter's at once
-    picture->setPosition(pictures[0]->node()->position());
-    FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(picture))->play();
+    if (auto pictures = FlyingRewardAnimation::picturesIn(end); !pictures.empty()) {
+        auto picture = instantiate(pictures[0]->node(), list->node()); // the row is another letter's at once
+        picture->setPosition(pictures[0]->node()->position());
+        FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(picture))->play();
+    }
+    row->showEnd("Read"); // while it closes
 }
 
 }

@@ -27,6 +27,7 @@ public:
 private:
     void stopListening();
     void show();
+    void closeRows(const UserRequests& before);
     void fill(int index, const Ref<SceneNode>& node);
     void onPressed(int index);
     void onTaken(const UserRequest& letter);

@@ -1,5 +1,7 @@
 #include "social/windows/LongList.h"
 
+#include "engine/scene/Time.h"
+
 namespace game {
 
 DESCRIBE(LongList) {
@@ -23,6 +25,41 @@ void LongList::show(int count, Action<int, Ref<SceneNode>> fill) {
     refresh();
 }
 
+void LongList::close(int row, int next) {
+    auto gone = rowOf(row);
+    if (!gone) return;
+    auto copy = instantiate(gone, scrollView->content->node());
+    copy->toFirst(); // the others slide over it
+    gaps_.push_back({copy, next, Time::real()});
+}
+
+void LongList::closeGaps() {
+    std::erase_if(gaps_, [](auto& gap) {
+        bool isClosed = !gap.row || Time::real() >= gap.begin + closing;
+        if (isClosed && gap.row) destroy(gap.row);
+        return isClosed;
+    });
+    float others = 0; // gaps above
+    for (auto& gap : gaps_) {
+        float height = heightOf(gap), top = above + rowHeight * float(gap.next) + others;
+        gap.row->get<UiRect>()->setAnchoredPosition({0, -top - height / 2});
+        gap.row->setLocalScale({1, height / rowHeight, 1});
+        others += height;
+    }
+}
+
+float LongList::heightOf(const Gap& gap) const {
+    float rest = 1 - float(std::clamp((Time::real() - gap.begin) / closing, 0., 1.));
+    return rowHeight * rest * rest;
+}
+
+float LongList::topOf(int index) const {
+    float top = above + rowHeight * float(index);
+    for (auto& gap : gaps_)
+        if (gap.next <= index) top += heightOf(gap);
+    return top;
+}
+
 void LongList::refresh() {
     std::ranges::fill(shown_, -1);
     update();
@@ -36,15 +73,17 @@ void LongList::update() {
         rows_.push_back(instantiate(original, scrollView->content->node()));
         shown_.push_back(-1);
     }
+    bool isSliding = !gaps_.empty();
+    closeGaps();
     int first = std::max(0, int((scrollView->content->anchoredPosition().y - above) / rowHeight));
     for (int index = first; index < first + int(rows_.size()); ++index) {
         size_t place = size_t(index) % rows_.size();
         auto& row = rows_[place];
         row->setActive(index < count_);
-        if (index >= count_ || shown_[place] == index) continue;
-        shown_[place] = index;
-        row->get<UiRect>()->setAnchoredPosition({0, -above - rowHeight * (float(index) + 0.5f)});
-        fill_(index, row);
+        if (index >= count_) continue;
+        bool isNew = std::exchange(shown_[place], index) != index;
+        if (isNew || isSliding) row->get<UiRect>()->setAnchoredPosition({0, -topOf(index) - rowHeight / 2});
+        if (isNew) fill_(index, row);
     }
 }
 
@@ -57,7 +96,7 @@ void LongList::scrollTo(int index) {
     auto content = scrollView->content;
     float room = std::max(0.f, content->sizeDelta().y - viewHeight());
     float middle = above + rowHeight * (float(index) + 0.5f) - viewHeight() / 2;
-    content->setAnchoredPosition({0, std::clamp(middle, 0.f, room)});
+    content->setAnchoredPosition({0, std::clamp(std::round(middle / rowHeight) * rowHeight, 0.f, room)});
     update();
 }
 

@@ -103,7 +103,10 @@ protected:
         if (which_ == "open") {
             co_yield endOpen();
         } else if (which_ == "paid") {
-            StoryProgress::spendStars();
+            if (!StoryProgress::spendStars()) {
+                fail("the stars don't pay for the next quest");
+                co_return;
+            }
         } else {
             StoryProgress::finishPlace();
         }

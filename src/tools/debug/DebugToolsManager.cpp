@@ -25,6 +25,7 @@ void DebugToolsManager::activateTools() {
             tab->addTool(blueprint);
     }
     if (auto& tabs = debugToolsView->toolTabs(); !tabs.empty()) tabs[0]->openTab();
+    debugToolsView->arrange();
 }
 
 void DebugToolsManager::onSceneStartLoading(const std::string&) { destroy(node()); }

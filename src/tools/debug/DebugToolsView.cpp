@@ -45,13 +45,22 @@ void DebugToolsView::shareWidth() {
 }
 
 // From the inside out: all stands in its place in the first picture.
-void DebugToolsView::onLateFrame() {
+void DebugToolsView::arrange() {
     auto groups = node()->allInChildren<LayoutGroup>();
     for (size_t i = groups.size(); i-- > 0;) groups[i]->arrange();
     float page = 0;
     for (auto& tab : toolTabs_) page = std::max(page, tab->height());
-    if (panel && panel->sizeDelta().y != page + frame)
-        panel->setSizeDelta({panel->sizeDelta().x, page + frame});
+    if (panel) fit(page + frame);
+}
+
+// One that is higher than the screen is seen as a whole, only smaller.
+void DebugToolsView::fit(float height) {
+    constexpr float edges = 30;
+    if (panel->sizeDelta().y != height) panel->setSizeDelta({panel->sizeDelta().x, height});
+    auto outer = panel->node()->parent();
+    auto screen = outer ? outer->get<UiRect>() : nullptr;
+    float scale = screen ? std::min(1.f, (screen->size().y - edges) / height) : 1;
+    if (panel->node()->localScale().x != scale) panel->node()->setLocalScale({scale, scale, 1});
 }
 
 void DebugToolsView::onTabOpened(const Ref<ToolTab>& opened) {

@@ -89,6 +89,7 @@ protected:
 
 TEST_F(ModulesControllerTest, aLogInTellsTheGameServerAndALogOutKeepsTheProgress) {
     auto check = ComponentProvider::instance()->node()->add<SocialLoginCheck>();
+    check->showLabel = SceneNode::create("Promise");
     run->manager->applyUDModifications({run->more("gold", 7)});
     std::string player = run->session()->userId();
     run->frame();
@@ -104,6 +105,7 @@ TEST_F(ModulesControllerTest, aLogInTellsTheGameServerAndALogOutKeepsTheProgress
         EXPECT_FALSE(D::i<GameSettings>()->fbFakeLogin());
         EXPECT_EQ(std::exchange(heard, ""), "done done ");
         EXPECT_EQ(run->count("gold"), 7 + check->prize) << "for the first log-in alone";
+        EXPECT_FALSE(check->showLabel->isActive()) << "nothing more is promised";
     }
     run->logIn();
     EXPECT_EQ(run->session()->userId(), player) << "it stays the account's";

@@ -2,6 +2,7 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/device/Prefs.h"
+#include "social/friends/OvertakeScoreNotification.h"
 #include "social/letters/LetterGoods.h"
 #include "social/letters/RequestTextProvider.h"
 #include "social/profile/PlayerFigures.h"
@@ -195,6 +196,8 @@ TEST(LettersTest, haveWordsInBothLanguages) {
         for (std::string type : {"ask_life", "send_life", "ask_rum", "send_rum", "ask_invite", "get_coins",
                                  "get_moves", "send_moves", "thank_moves", "thank_coins"})
             EXPECT_NE(RequestTextProvider::getText(type), "") << language << " " << type;
+        for (int i = 0; i < 20; ++i) // each of its variations
+            EXPECT_NE(OvertakeScoreNotification(17).text().find("17"), std::string::npos) << language;
     }
     EXPECT_EQ(RequestTextProvider::getText("send_invite"), "");
 }

@@ -1,9 +1,11 @@
+#include "app/login/ModulesController.h"
 #include "core/eventbus/GameEvents.h"
 #include "engine/ui/Button.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "social/island/FriendsRope.h"
+#include "social/island/JoinedScenarioItem.h"
 #include "social/island/LetterBubble.h"
 #include "social/letters/PostBag.h"
 #include "social/level/BestFriendFace.h"
@@ -136,6 +138,37 @@ TEST_F(FriendsWindowsTest, livesAreTakenAsLongAsThereIsRoom) {
     EXPECT_EQ(SocialPlay::has("life"), life->incrementalMaxValue());
     play.engine.seconds(1);
     EXPECT_FALSE(bubble->bubble->isActive()) << "it calls nobody who has no room";
+}
+
+TEST_F(FriendsWindowsTest, aRowThatIsGoneClosesAndThoseBehindSlideUp) {
+    know(at("greta", 90));
+    auto list = open(FriendsPopup::blueprintName)->node()->inChildren<LongList>();
+    auto nothing = [](int, const Ref<SceneNode>&) {};
+    list->show(4, nothing);
+    auto heights = [&] {
+        std::vector<float> heights;
+        for (int row = 0; row < 2; ++row) heights.push_back(list->rowOf(row)->localPosition().y);
+        return heights;
+    };
+    auto before = heights();
+    list->close(1, 1);
+    list->show(3, nothing);
+    play.engine.frames(3);
+    EXPECT_EQ(heights()[0], before[0]);
+    EXPECT_LT(heights()[1], before[1] - list->rowHeight / 4);
+    play.engine.seconds(0.3);
+    EXPECT_EQ(heights(), before);
+}
+
+TEST_F(FriendsWindowsTest, whenTwoIslandsBecomeOneThePlayerIsToldOnce) {
+    auto news = Scenes::find<JoinedScenarioItem>();
+    EXPECT_FALSE(news->checkCondition());
+    D::i<ModulesController>()->isJoinedUnsaid = true;
+    ASSERT_TRUE(news->checkCondition());
+    news->execute();
+    play.engine.seconds(1);
+    EXPECT_TRUE(PopupManager::instance()->isPopupActive("Friends/joined"));
+    EXPECT_FALSE(news->checkCondition());
 }
 
 TEST_F(FriendsWindowsTest, allWhoCanBeAskedAreTicked) {

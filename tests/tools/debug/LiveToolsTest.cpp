@@ -1,8 +1,11 @@
 #include "core/log/DebugModel.h"
 #include "core/ports/IDayTime.h"
+#include "core/ports/ILoadedBundles.h"
 #include "core/ports/Toast.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/base/Describe.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Toggle.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
@@ -12,6 +15,7 @@
 #include "tests/lobby/world/IslandTest.h"
 #include "tests/support/PlayedActs.h"
 #include "tools/acts/SpecialOffers.h"
+#include "tools/debug/DebugToolsProvider.h"
 #include "tools/debug/ToolHand.h"
 #include "tools/debug/ToolWords.h"
 #include "tools/debug/island/IslandTools.h"
@@ -104,6 +108,21 @@ TEST_F(LiveToolsTest, whatAPressWritesDoesTheSameBehindAShell) {
     Kettle::boiled.clear();
     play(read);
     EXPECT_EQ(Kettle::boiled, words) << written;
+}
+
+TEST_F(LiveToolsTest, keysOpenAndCloseThePanelAndTheQuickMenu) {
+    instantiate(D::i<ILoadedBundles>()->loadAssetFromBundle<SceneNode>({"Tools", "Tools", "tools"}));
+    game->seconds(1);
+    auto press = [&](Key key) {
+        Input::simulate().key(key);
+        game->seconds(0.5);
+    };
+    auto isSeen = [](const char* button) { return bool(Scenes::findByName(button)); };
+    for (auto [key, button] : {std::pair(Key::F1, "ClosePanel"), std::pair(Key::F2, "CloseMenu")})
+        for (bool isOpen : {true, false, true, false}) {
+            press(key);
+            EXPECT_EQ(isSeen(button), isOpen) << button;
+        }
 }
 
 TEST_F(LiveToolsTest, whatAClosedTabHasInterruptedGoesOnWhenItOpens) {
@@ -201,6 +220,36 @@ TEST_F(LiveToolsTest, smallToolsDoTheirOneThing) {
     play("tool LobbyFxSwitcher SetNight");
     game->seconds(0.2);
     EXPECT_FALSE(S::di<IDayTime>()->isDay());
+}
+
+TEST_F(LiveToolsTest, thereAreMoreCaptainsAndFewer) {
+    auto captains = [] {
+        return std::ranges::count_if(Scenes::findAll<IsoAlive>(),
+                                     [](auto& person) { return person->name.starts_with("captain"); });
+    };
+    errors.clear();
+    int expected = 1;
+    for (int change : {1, 1, -1, -1, -1, 1, 1}) {
+        play(change > 0 ? "tool RuxaTestController AddRuxa" : "tool RuxaTestController DisableRuxa");
+        game->seconds(1);
+        EXPECT_EQ(captains(), expected += change);
+    }
+    game->seconds(20); // they are saved from time to time
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(LiveToolsTest, theMenuOfTheIslandHoldsItsCamera) {
+    auto blueprint = D::i<ILoadedBundles>()->loadAssetFromBundle<SceneNode>({"Menus", "Menus", "tools"});
+    auto menus = instantiate(blueprint)->get<DebugToolsProvider>();
+    game->frames(3);
+    auto camera = S::di<CameraController>();
+    ASSERT_TRUE(camera->isUseCamera());
+    for (int i = 0; i < 2; i++) {
+        menus->activateTools();
+        EXPECT_FALSE(camera->isUseCamera());
+        menus->onCloseMenu();
+        EXPECT_TRUE(camera->isUseCamera());
+    }
 }
 
 }

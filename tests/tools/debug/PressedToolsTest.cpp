@@ -138,7 +138,10 @@ protected:
 class PressedToolsTest : public OpenPanel,
                          public testing::WithParamInterface<std::tuple<const char*, std::string>> {
 protected:
-    void SetUp() override { open(); }
+    void SetUp() override {
+        open();
+        playActs(*game, "win 60"); // whom events, tournaments and the night sky are open to
+    }
 };
 
 class EndingToolsTest : public OpenPanel, public testing::WithParamInterface<const char*> {

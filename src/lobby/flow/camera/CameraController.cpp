@@ -307,6 +307,8 @@ void CameraController::bringIntoView(Ref<SceneNode> object) {
     Vec2 middle = Vec2(camera_->size * range_.aspect, camera_->size) * 0.6f, place = object->position().xy();
     Vec2 centre(std::clamp(centre_.x, place.x - middle.x, place.x + middle.x),
                 std::clamp(centre_.y, place.y - middle.y, place.y + middle.y));
+    // On the way to another island there is mostly water: that one comes along.
+    if (!(centre == centre_) && !(middleNear(place) == home_)) centre = viewOf(place, {}, camera_->size);
     this->place(range_.inside(centre, camera_->size));
     isChanged_ = true;
 }

@@ -1,10 +1,7 @@
 #include "lobby/flow/life/BuildingCrew.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "engine/assets/Assets.h"
-#include "engine/draw/IsoWorld.h"
-#include "engine/scene/Scenes.h"
-#include "lobby/flow/camera/CameraController.h"
+#include "lobby/flow/life/DustyWay.h"
 #include "lobby/world/objects/IsoFieldController.h"
 
 namespace game {
@@ -19,21 +16,6 @@ struct Job {
 constexpr Job jobs[] = {
     {"ilka", "hammer"}, {"panda", "carry"}, {"captain", "point", true}, {"nora", "hammer"}};
 
-bool isSeen(Vec2 place) {
-    auto camera = S::di<CameraController>();
-    if (!camera) return true;
-    Bounds seen = camera->viewBox();
-    return seen.contains(Vec3(place, seen.centre().z));
-}
-
-void raiseDust(Vec2 tile) {
-    auto dust = Assets::load<SceneNode>("island/Puff");
-    auto world = Scenes::find<IsoWorld>();
-    if (!dust || !world) return;
-    Vec2 place = world->toScreen(Vec3(tile + Vec2(0.5f, 0.5f), 0));
-    if (isSeen(place)) destroy(instantiateAt(dust, Vec3(place + Vec2(0, 0.5f), -5)), 2);
-}
-
 }
 
 void BuildingCrew::work() {
@@ -44,7 +26,6 @@ void BuildingCrew::work() {
                 send(person, job.move, job.turnsAway);
 }
 
-// Nobody waits for who is far away: they are off in a cloud of dust, and there in another one.
 void BuildingCrew::send(const Person& person, const char* move, bool turnsAway) {
     constexpr float near = 3; // steps along the tiles
     auto spot = IsoSpots::freeSpotBeside(*thing_, *person, places_);
@@ -55,11 +36,7 @@ void BuildingCrew::send(const Person& person, const char* move, bool turnsAway) 
     float looks = turnsAway ? std::fmod(spot->looks + 180, 360.f) : spot->looks;
     auto sequence = spot->way(person->name, thing_->name, "run");
     sequence.actions[0].direction = looks;
-    if (!isNear) {
-        sequence.actions[0].actionType = IsoActionType::TeleportOnTile;
-        raiseDust(person->isoPosition());
-        raiseDust(spot->place);
-    }
+    if (!isNear) DustyWay::take(sequence, *person, spot->place);
     sequence.actions.insert(sequence.actions.begin(), {.actionType = IsoActionType::Cancel});
     sequence.actions.push_back({.actionType = IsoActionType::Animate, .trigger = move});
     person->doActionSequence(sequence, {}, {});
@@ -68,7 +45,7 @@ void BuildingCrew::send(const Person& person, const char* move, bool turnsAway) 
 void BuildingCrew::cheer() {
     for (auto& person : S::di<IsoFieldController>()->isoAlives()) {
         if (!person || !person->isCharacterEnabled() || person->seat() ||
-            !isSeen(person->node()->position().xy()))
+            !DustyWay::isSeen(person->node()->position().xy()))
             continue;
         if (std::ranges::find(people_, person) == people_.end()) {
             if (person->isSent()) continue; // the story waits for them elsewhere

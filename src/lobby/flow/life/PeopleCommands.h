@@ -14,7 +14,8 @@ protected:
     void play(const Value&) override;
 };
 
-// "WalkTo(panda,bench)": to a free place at that thing or beside that person, where they look at it.
+// "WalkTo(panda,bench)": to a free place at that thing or beside that person, where they look at it. No conversation waits
+// for who is on the other island.
 class SequencerCommandWalkTo : public SequencerCommandDoAction {
 public:
     static void describe(Describe<SequencerCommandWalkTo>&);

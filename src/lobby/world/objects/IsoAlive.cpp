@@ -184,6 +184,8 @@ void IsoAlive::enableCharacter(int x, int y, float angle, Action<> done) {
     leaveSeat(true);
     driver_->setPosition({float(x), float(y)});
     if (rotatableBody) rotatableBody->setLocalEuler({0, angle, 0});
+    if (!isCharacterEnabled()) alpha_ = 0;
+    node()->setActive(true);
     while (isHidden()) IsoFieldObject::show(false);
     showBody(true);
     enableCharacter(std::move(done));
@@ -299,7 +301,10 @@ void IsoAlive::sitDown(double seconds) {
 
 void IsoAlive::leaveSeat(bool atOnce) {
     seat_.reset();
-    if (beforeSeat_) slideTo(Vec3(*std::exchange(beforeSeat_, {}), 0), atOnce ? 0 : gettingUp);
+    if (!beforeSeat_) return;
+    Vec2 place = *std::exchange(beforeSeat_, {});
+    if (!atOnce) driver_->plan(FieldTiles::tileAt(place), heading()); // nobody else goes there meanwhile
+    slideTo(Vec3(place, 0), atOnce ? 0 : gettingUp);
 }
 
 void IsoAlive::slideTo(Vec3 iso, double seconds) {
@@ -464,7 +469,7 @@ void IsoAlive::hide() {
     showBody(false);
 }
 
-// Nobody vanishes in plain sight.
+// Nobody vanishes in plain sight, or is there all of a sudden.
 void IsoAlive::showBody(bool isShown) {
     auto setAlpha = [this](float alpha) {
         alpha_ = alpha;

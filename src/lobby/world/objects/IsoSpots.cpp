@@ -50,6 +50,11 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
         return tiles.isFree(tile) && !person.isTakenByAnother(tile) &&
                !FogOfWarManager::hidesPersonOn({float(tile.x), float(tile.y)});
     };
+    // Right before or behind somebody else one of them is hidden.
+    auto isInLine = [&](TileLight tile) {
+        return person.isTakenByAnother({tile.x + 1, tile.y + 1}) ||
+               person.isTakenByAnother({tile.x - 1, tile.y - 1});
+    };
     auto iso = object.isoObject();
     // On a pier rather than before it, once it carries.
     auto detour = [&](const Spot& spot) {
@@ -71,7 +76,8 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
             return tiles.has(before) && !tiles.isFree(before);
         };
         return *std::ranges::min_element(free, {}, [&](const Spot& spot) {
-            return person.isoDistanceTo(spot.place) + float(detour(spot)) + (isOnThing(spot) ? 50 : 0);
+            return person.isoDistanceTo(spot.place) + float(detour(spot)) + (isOnThing(spot) ? 50 : 0) +
+                   (isInLine(FieldTiles::tileAt(spot.place)) ? 6 : 0);
         });
     };
     auto spots = object.node()->get<IsoSpots>();
@@ -79,7 +85,8 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
     if (dynamic_cast<const IsoAlive*>(&object)) // beside each other, as the viewer sees it
         if (auto spot = nearest({{{1, -1}, 270}, {{-1, 1}, 90}})) return spot;
     Vec2 middle = middleOf(object);
-    auto beside = tiles.findNearest(middle, isFree);
+    auto beside = tiles.findNearest(middle, [&](TileLight tile) { return isFree(tile) && !isInLine(tile); });
+    if (!beside) beside = tiles.findNearest(middle, isFree);
     if (!beside) return {};
     Vec2 place(float(beside->x), float(beside->y));
     return Spot{place, headingTo(place, middle)};

@@ -191,8 +191,18 @@ void showIslands(const StoryScript::Quest& last, std::vector<ScriptStep>& steps)
     std::erase_if(steps, [&](auto& one) { return one.text == "LiftFog(" + last.fog + ")"; });
 }
 
-// A day begins in a circle that opens on the morning, with its name, and ends with a postcard of what is seen then. The
-// first one begins with an arrival.
+bool hasMusic(const StoryScript::Quest& quest, const StoryScript& script) {
+    bool has = false;
+    for (auto& talk : script.conversations)
+        if (talk.quest == quest.name)
+            StoryScript::eachStep(talk.steps, [&](const ScriptStep& step) {
+                has |= step.kind == ScriptStep::Kind::Direction && step.text.starts_with("SwitchMusic(");
+            });
+    return has;
+}
+
+// A day begins in a circle that opens on the morning, with its name, and ends with a postcard of what is seen then, and with
+// the music of its last talks. The first one begins with an arrival.
 void frameDay(StoryScript& script) {
     if (!script.day || script.quests.empty()) return;
     auto &first = script.quests.front(), &last = script.quests.back();
@@ -226,6 +236,7 @@ void frameDay(StoryScript& script) {
         if (!last.fog.empty()) end->steps.push_back(direct(last, "look at it", "Delay(2.5)")); // it has gone
     }
     end->steps.push_back(direct(last, "postcard", "LocationFinishPopup()"));
+    if (hasMusic(last, script)) end->steps.push_back(direct(last, "music of the island", "SwitchMusic()"));
     end->steps.push_back(direct(last, "back", "CameraTo(back)"));
 }
 

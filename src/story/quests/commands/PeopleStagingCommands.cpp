@@ -5,8 +5,11 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/util/StringTools.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "engine/scene/Scenes.h"
+#include "lobby/flow/life/DustyWay.h"
 #include "lobby/world/objects/IsoFieldController.h"
 #include "lobby/world/objects/IsoSpots.h"
+#include "story/quests/commands/CircleBlackOutController.h"
 
 namespace game {
 
@@ -72,6 +75,11 @@ void SequencerCommandSitsAt::play(const Value&) {
     auto before = seat ? IsoSpots::beforeSeat(*seat, *person) : std::nullopt;
     stop();
     if (!before) return;
+    if (person->isCharacterEnabled() &&
+        !Scenes::find<CircleBlackOutController>()) { // in the dark nobody sees them
+        DustyWay::raiseDust(person->isoPosition());
+        DustyWay::raiseDust(before->place);
+    }
     TileLight tile = FieldTiles::tileAt(before->place);
     person->enableCharacter(tile.x, tile.y, before->looks, {});
     person->reserveSeat(*seat);

@@ -87,8 +87,8 @@ void RuxaTestController::toolAction() {
     completeAction();
 }
 
-std::vector<Ref<IsoAlive>> RuxaTestController::findTargets() const {
-    auto people = Scenes::findAll<IsoAlive>();
+std::vector<Ref<IsoAlive>> RuxaTestController::findTargets(Inactive inactive) const {
+    auto people = Scenes::findAll<IsoAlive>(inactive);
     std::erase_if(people, [&](auto& person) {
         return person->name != isoAliveName && !person->name.starts_with(isoAliveName + copySign);
     });
@@ -99,6 +99,7 @@ bool RuxaTestController::someInit() {
     if (mainRuxa_) return true;
     auto targets = findTargets();
     DebugConsole::log(Text::format("RUXA: {0}", targets.size()));
+    if (targets.empty()) targets = findTargets(Inactive::Include); // who was sent away can come back
     if (targets.empty()) {
         DebugConsole::log("No isoAlive", LogType::Error);
         return false;

@@ -39,7 +39,7 @@ private:
     bool someInit();
     void addAction();
     void deactivateAction();
-    std::vector<Ref<IsoAlive>> findTargets() const; // who are there
+    std::vector<Ref<IsoAlive>> findTargets(Inactive inactive = Inactive::Skip) const; // who are there
 
     Ref<IsoAlive> mainRuxa_; // the first that was found
 };

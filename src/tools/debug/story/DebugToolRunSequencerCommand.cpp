@@ -1,7 +1,10 @@
 #include "tools/debug/story/DebugToolRunSequencerCommand.h"
 
+#include "core/ports/Toast.h"
+#include "core/registry/ComponentProvider.h"
 #include "story/dialogue/running/DialogueManager.h"
 #include "tools/debug/ToolHand.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -21,6 +24,8 @@ void DebugToolRunSequencerCommand::runCommand() {
     if (activeSequencer_) return;
     button->interactable = false;
     ToolHand::tell("stage " + ToolHand::quoted(command->text()));
+    if (D::i<IPopupManager>()->activePopup())
+        Toast::log("It plays as soon as no window is open.", Toast::LogLevel::Warning, 4);
     activeSequencer_ = DialogueManager::playSequence(command->text());
     activeSequencer_->finishedSequenceHandler.add({this, &DebugToolRunSequencerCommand::turnOff});
 }

@@ -121,6 +121,35 @@ TEST_F(IslandLifeTest, tenMinutesPassWithoutABlemish) {
     watch(10);
 }
 
+// Both islands are home to all of them: they go over and come back, and stand neither in the sea nor in a thing nor in each
+// other.
+TEST_F(IslandLifeTest, halfAnHourLeadsEverybodyToBothIslands) {
+    constexpr int bridge[] = {18, 22}; // its tiles from left to right
+    restore();
+    std::map<std::string, std::set<bool>> islands; // true: the further one
+    std::set<std::string> misplaced;
+    auto isAtRest = [](IsoAlive& person) {
+        return person.isCharacterEnabled() && !person.seat() && person.currentAnimRig()->isIdle();
+    };
+    for (int second = 0; second < 30 * 60; second++) {
+        game->frames(10, 0.1);
+        for (auto& person : field()->isoAlives()) {
+            if (!person->isCharacterEnabled()) continue;
+            TileLight tile = person->getTile();
+            if (tile.x < bridge[0] || tile.x > bridge[1]) islands[person->name].insert(tile.x > bridge[1]);
+            if (!isAtRest(*person)) continue;
+            std::string where = Text::format("{0} at {1} {2}", person->name, tile.x, tile.y);
+            if (!field()->tiles().isFree(tile)) misplaced.insert(where);
+            for (auto& other : field()->isoAlives())
+                if (other != person && isAtRest(*other) && other->getTile() == tile)
+                    misplaced.insert(where + " with " + other->name);
+        }
+    }
+    EXPECT_EQ(misplaced, std::set<std::string>());
+    EXPECT_EQ(islands.size(), 5u);
+    for (auto& [name, seen] : islands) EXPECT_EQ(seen.size(), 2u) << name;
+}
+
 TEST_F(IslandLifeTest, theRuinHasItsLifeToo) {
     life.release();
     watch(10);

@@ -1,6 +1,7 @@
 #include "core/ports/ILoadedBundles.h"
 #include "engine/ui/Image.h"
 #include "tests/tools/acts/LevelPlay.h"
+#include "tools/debug/DebugToolsProvider.h"
 #include "tools/debug/ToolHand.h"
 #include "tools/debug/level/CellChecker.h"
 #include "tools/debug/level/DamageChecker.h"
@@ -8,6 +9,7 @@
 #include "tools/debug/level/DebugBlockConverterContainer.h"
 #include "tools/debug/level/DebugToolInGameSwapCellPosition.h"
 #include "tools/debug/level/SwapCellPosition.h"
+#include "tools/debug/menu/InGameDebugToolsMenu.h"
 #include "tools/debug/menu/IngameDebugToolsList.h"
 
 namespace game {
@@ -151,6 +153,58 @@ TEST_F(LevelToolsTest, theBoardRestsMeanwhile) {
     settle();
     EXPECT_EQ(session()->currentStep(), 1);
     EXPECT_TRUE(checker->isDamage()) << "it has cost a life";
+}
+
+// The quick menu as it ships.
+TEST_F(LevelToolsTest, theMenuOfALevelDoesWhatItsButtonsSay) {
+    auto blueprint = D::i<ILoadedBundles>()->loadAssetFromBundle<SceneNode>({"Menus", "Menus", "tools"});
+    auto menus = instantiate(blueprint)->get<DebugToolsProvider>();
+    menus->node()->keepAcrossScenes();
+    enter(board);
+    menus->activateTools();
+    game.frames(2);
+    auto menu = menus->node()->inChildren<FMInGameDebugToolsMenu>();
+    ASSERT_TRUE(menu);
+    auto press = [&](const char* name) {
+        for (auto& button : menu->node()->allInChildren<Button>())
+            if (button->node()->name == name) {
+                button->onClick.raise();
+                game.frames(2);
+                for (int frame = 0; frame < 3000 && ToolHand::isBusy(); ++frame) game.frames(1);
+                return;
+            }
+        ADD_FAILURE() << "there is no button " << name;
+    };
+    auto moves = [] { return session()->currentInGameResources().at(0)->amount(); };
+    press("MoreMoves");
+    EXPECT_EQ(moves(), 14);
+    press("FewerMoves");
+    EXPECT_EQ(moves(), 9);
+    press("Move");
+    EXPECT_EQ(menu->mainPanel->anchorMin().x, 0);
+    press("Switch");
+    EXPECT_TRUE(menu->additionalPanel->node()->isActive());
+    menu->rateField->setText("24");
+    press("SetRate");
+    press("Back");
+    EXPECT_TRUE(menu->mainPanel->node()->isActive());
+    for (auto [button, level] : {std::pair("Next", "2"), {"Next", "3"}, {"Previous", "2"}, {"Again", "2"}}) {
+        auto last = session();
+        press(button);
+        EXPECT_NE(session(), last) << button;
+        EXPECT_EQ(session()->currentLvl()->name(), level) << button;
+        EXPECT_FALSE(menu->isActive()) << "it ends with its scene";
+        menus->activateTools();
+    }
+    settle();
+    press("WinNow");
+    EXPECT_NE(session()->currentGameResult(), GameResult::unknown);
+    press("CloseMenu");
+    EXPECT_FALSE(menu->isActive());
+    menus->activateTools();
+    EXPECT_TRUE(menu->isActive());
+    play("scene Lobby");
+    EXPECT_FALSE(menu->isActive()) << "the island has its own";
 }
 
 }
