@@ -68,6 +68,7 @@ Steplet SinglePlayerEventManager::start() {
     for (auto& extension : extensions_) guarded([&] { extension->init(*this, *calendar_); });
     makeGroups();
     for (auto& event : events_) guarded([&] { event->init(); });
+    co_yield nullptr; // the player looks at the island meanwhile, and a frame has room for one half of this
     restore();
     ComponentProvider::registerComponent<SinglePlayerEventManager>(this);
     SceneLoaderManager::instance()->sceneLoaded.add({this, &SinglePlayerEventManager::onSceneLoaded});
