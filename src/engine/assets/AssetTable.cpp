@@ -1,6 +1,7 @@
 #include "engine/assets/AssetTable.h"
 
 #include "engine/assets/AssetKind.h"
+#include "engine/assets/Texture.h"
 #include "engine/base/Type.h"
 
 namespace engine {
@@ -34,6 +35,13 @@ std::unordered_map<std::string, Ref<Object>> AssetTable::all() {
     auto all = places();
     std::erase_if(all, [](auto& one) { return !one.second; });
     return all;
+}
+
+std::unordered_set<std::string> AssetTable::textures() {
+    std::unordered_set<std::string> textures;
+    for (auto& [place, asset] : places())
+        if (dynamic_cast<const Texture*>(asset.get())) textures.insert(place);
+    return textures;
 }
 
 void AssetTable::end(Object& asset) {

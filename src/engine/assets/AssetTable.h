@@ -10,6 +10,7 @@ public:
     static Object* find(const std::string& place); // null: it isn't loaded
     static void add(const std::string& place, Object& asset);
     static std::unordered_map<std::string, Ref<Object>> all();
+    static std::unordered_set<std::string> textures(); // their places
 
     static void end(Object& asset);
     static void endIfLoaded(const std::string& place);

@@ -79,13 +79,14 @@ std::vector<std::string> Bundle::paths() const {
 
 AssetLoad Bundle::loadAsync(std::string path) {
     if (auto portion = portionOf(*pack_, path)) return portion->loadAsync(std::move(path));
-    auto ahead = std::make_shared<ReadAhead>(packs());
+    bool isKnown =
+        std::ranges::all_of(pack_->find(path), [this](size_t i) { return AssetTable::find(place(i)); });
+    // Pictures take most of the time. One that is in memory isn't read again; should it go meanwhile, load() reads it.
+    auto ahead = std::make_shared<ReadAhead>(packs(), isKnown ? ReadAhead::Places() : AssetTable::textures());
     auto load = [this, ahead, path] { // also when something is damaged: load() tells what
         ReadAhead::Use use(*ahead);
         if (record()->isPresent()) this->load<Object>(path);
     };
-    bool isKnown =
-        std::ranges::all_of(pack_->find(path), [this](size_t i) { return AssetTable::find(place(i)); });
     auto read = [ahead, pack = pack_, path, isKnown] {
         if (!isKnown) ahead->read(pack, path);
     };
