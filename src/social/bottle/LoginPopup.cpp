@@ -1,6 +1,7 @@
 #include "social/bottle/LoginPopup.h"
 
 #include "core/i18n/Localization.h"
+#include "engine/motion/Tween.h"
 #include "social/bottle/BottlePost.h"
 
 namespace game {
@@ -27,9 +28,16 @@ void LoginPopup::onStart() {
     wordCaption->text = Localization::get(isConnected_ ? "bottle_new_word" : "bottle_word");
     laterText->text = Localization::get(isConnected_ ? "bottle_close" : "bottle_not_now");
     for (auto& field : {name, word}) field->onChange.add({this, &LoginPopup::showWhetherFilled});
+    name->onChange.add({this, [this] { message->text = ""; }}); // it was about the old one
     setBusy(false);
     post->offer(
         {this, [this](const JSONNode& offer) { fillIn(offer["name"].value(), offer["word"].value()); }});
+    constexpr double unnoticed = 0.5; // most servers have answered by then
+    Tween::call(node(), unnoticed, {this, &LoginPopup::showThatNameIsComing}).realTime();
+}
+
+void LoginPopup::showThatNameIsComing() {
+    if (name->text().empty() && message->text.empty()) message->text = Localization::get("bottle_looking");
 }
 
 // Not over what is there. Who was connected before needs the old word, and no new one.

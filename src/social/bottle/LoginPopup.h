@@ -24,6 +24,7 @@ protected:
     bool isReadyToClose(bool, bool) override { return !isBusy_; }
 
 private:
+    void showThatNameIsComing();
     void fillIn(const std::string& freeName, const std::string& freeWord);
     void showWhetherFilled();
     void setBusy(bool isBusy);

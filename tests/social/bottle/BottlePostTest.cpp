@@ -208,6 +208,15 @@ TEST_F(BottlePostTest, whereNoNameIsOfferedThePlayerMakesOneUp) {
     until([&] { return social->isLogIn(); });
 }
 
+TEST_F(BottlePostTest, aSlowServerIsWaitedForInWords) {
+    server.setFault("silence /");
+    social->logIn();
+    until([&] { return window() && !window()->message->text.empty(); });
+    EXPECT_EQ(window()->message->text, "Looking for a free name…");
+    window()->name->setText("Ann");
+    EXPECT_EQ(window()->message->text, "") << "the player has made one up";
+}
+
 TEST_F(BottlePostTest, aBrokenServerLeavesThePlayerFreeSoonWithAKindWord) {
     auto popup = openWindow();
     for (auto* fault :

@@ -56,7 +56,7 @@ void SequencerCommandWalkTo::play(const Value&) {
     if (entriesRemains > 0) entriesRemains = INT_MAX; // a long way never holds up those who talk meanwhile
     auto way = spot->way(person->name, target->name, gait());
     if (!gait().empty()) way.actions[0].direction = NAN; // who runs there has more to do than to turn round
-    constexpr float far = 18; // steps along the tiles: as a rule, on the other island
+    constexpr float far = 12; // steps along the tiles: it would take them nine seconds
     if (person->isInConversation() && gait().empty() && person->isoDistanceTo(spot->place) >= far)
         DustyWay::take(way, *person, spot->place);
     perform(way);

@@ -15,7 +15,7 @@ protected:
 };
 
 // "WalkTo(panda,bench)": to a free place at that thing or beside that person, where they look at it. No conversation waits
-// for who is on the other island.
+// for who is far away.
 class SequencerCommandWalkTo : public SequencerCommandDoAction {
 public:
     static void describe(Describe<SequencerCommandWalkTo>&);
