@@ -292,9 +292,9 @@ Steplet ModulesController::reopenLobby() {
     if (!news.isJoined)
         Toast::log(Localization::get(news.isOtherPlayer ? "island_of_account" : "progress_of_other_device"),
                    Toast::LogLevel::Debug, 5);
+    // Maybe the sky isn't open to the new progress, nor the map of an event.
     auto island = ScenesContainer::instance()->getSceneDescription(SceneType::Lobby);
-    if (island &&
-        (news.isJoined || news.isOtherPlayer)) // maybe the sky isn't open there, nor the map of an event
+    if (island && (news.isJoined || news.isOtherPlayer))
         scenes->loadScene(island->name());
     else
         scenes->reloadScene();

@@ -5,6 +5,7 @@
 #include "data/gem/CommonGEManager.h"
 #include "data/gem/DatabaseVersions.h"
 #include "data/providers/AbstractModelProvider.h"
+#include "engine/base/Workers.h"
 #include "engine/device/Prefs.h"
 #include "models/catalogue/GEModel_Server_ModelProviderStrategy.h"
 #include "models/catalogue/InGameSelectorModel.h"
@@ -56,7 +57,9 @@ template<class T> bool hasAll(const CommonGEManager& manager, const GEModelMap& 
 
 }
 
-void BundledLevelsPack::unpackAsync() {
+void BundledLevelsPack::unpackAsync() { Workers::post({this, &BundledLevelsPack::unpack}); }
+
+void BundledLevelsPack::unpack() {
     GEModelMap models;
     try {
         models.add(read<SeasonModel>(seasons));

@@ -24,7 +24,7 @@ public:
     std::vector<std::string> seasons, episodes, lvls, selectors;
     std::vector<std::string> inGameModels; // boards, each named like its selector
 
-    void unpackAsync();
+    void unpackAsync();           // in a frame of its own
     Event<bool> onUnpackComplete; // once for each call
 
     bool unpacked() const { return isUnpacked_; }
@@ -42,6 +42,7 @@ public:
     static void describe(Describe<BundledLevelsPack>&);
 
 private:
+    void unpack();
     void addToCatalogue(const GEModelMap& models);
     void finish(bool isSuccess);
 

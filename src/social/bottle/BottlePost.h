@@ -52,8 +52,8 @@ private:
     void keep(const JSONNode& session);
     void endLeftSessions();
 
-    JSONNode session_ =
-        JSONClass(); // name, userId, token; and those tokens that the server has yet to forget
+    // Name, userId, token; and those tokens that the server has yet to forget.
+    JSONNode session_ = JSONClass();
     bool isEnding_ = false;
     std::vector<Action<Answer>> loggingIn_;
 };

@@ -9,9 +9,8 @@ class JoinedScenarioItem : public AbstractScenarioItem {
 public:
     std::string popupName = "Friends/joined";
 
-    LobbyTurn turn() const override {
-        return LobbyTurn::Bought;
-    } // the player has logged in, and waits for it
+    // The player has logged in, and waits for it.
+    LobbyTurn turn() const override { return LobbyTurn::Bought; }
     bool checkCondition() override;
     void execute() override;
 

@@ -14,9 +14,8 @@ public:
     Ref<SceneNode> original; // a row; hidden
     float rowHeight = 96, above = 10, below = 10;
 
-    void close(
-        int row,
-        int next); // it is gone: it shuts, and those behind slide up; `next` is the first of them in what is shown now
+    // A row is gone: it shuts, and those behind it slide up. `next` is the first of them in what is shown now.
+    void close(int row, int next);
     void show(int count, Action<int, Ref<SceneNode>> fill); // stays where it is scrolled to
     void refresh();                                         // fills all rows anew that are seen
     Ref<SceneNode> rowOf(int index) const;                  // absent: it isn't seen

@@ -3,7 +3,9 @@
 #include "core/acts/Act.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/sync/ProgressKnowledge.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
@@ -215,6 +217,31 @@ TEST_F(VoyageTest, itsEndPaysOnceWhatWasEarnedAndNotTakenAlsoWhileTheGameWasClos
         EXPECT_EQ(play.voyage->currentStageIndex(), 0) << "the next voyage has begun";
         EXPECT_EQ(has("gold"), gold + 30);
         play.engine.seconds(2);
+    }
+}
+
+TEST(VoyageTicketTest, isNotLostWhenTwoProgressesBecomeOne) {
+    struct {
+        const char *account, *device, *joined; // end, ticket, stop; nothing: the later one counts
+    } cases[] = {
+        {"14 False 3", "14 True 1", "14 True 3"}, {"14 True 3", "14 False 5", "14 True 5"},
+        {"14 True 3", "14 True 5", ""},           {"14 False 3", "14 False 5", ""},
+        {"14 False 0", "02 True 5", ""},          {"", "14 True 5", ""},
+    };
+    auto progress = [](const std::string& text) {
+        if (text.empty()) return text;
+        auto parts = Text::split(text, " ");
+        JSONClass json;
+        json["EndDateTime"] = parts[0];
+        json["goldenTicket"] = parts[1];
+        json["stage"] = parts[2];
+        return json.toString();
+    };
+    for (auto& [account, device, joined] : cases) {
+        std::string all;
+        for (auto& expert : Subclasses<ProgressKnowledge>::make())
+            all += expert->join("battlePassProgress", progress(account), progress(device), true).value_or("");
+        EXPECT_EQ(all, progress(joined)) << account << " and " << device;
     }
 }
 

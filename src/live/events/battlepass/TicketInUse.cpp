@@ -1,3 +1,4 @@
+#include "core/json/JSON.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/sync/ProgressKnowledge.h"
@@ -6,6 +7,10 @@
 namespace game {
 
 namespace {
+
+constexpr const char* progressPref = "battlePassProgress";
+
+JSONNode parse(const std::string& text) { return JSON::isWhole(text) ? JSONNode::parse(text) : JSONClass(); }
 
 // The ticket of a voyage is the player's until that has paid all. Somebody may ask before there are any events, so it goes by
 // what is stored.
@@ -16,8 +21,20 @@ public:
         if (resource != BattlePassEvent::ticketResource || !prefs ||
             prefs->getInt("battlePassLevelsProgress", -1) < 0)
             return 0;
-        auto progress = prefs->getJSON("battlePassProgress");
+        auto progress = prefs->getJSON(progressPref);
         return progress["goldenTicket"].asBool() && !progress["endPaid"].asBool();
+    }
+    // Where only one of two progresses has the ticket of the same voyage, it holds for whichever has come further.
+    std::optional<std::string> join(const std::string& pref, const std::string& account,
+                                    const std::string& device, bool) const override {
+        if (pref != progressPref) return {};
+        JSONNode one = parse(account), other = parse(device);
+        if (one["EndDateTime"].value() != other["EndDateTime"].value() ||
+            one["goldenTicket"].asBool() == other["goldenTicket"].asBool())
+            return {};
+        JSONNode further = other["stage"].asInt() > one["stage"].asInt() ? other : one;
+        further["goldenTicket"] = "True";
+        return further.toString();
     }
     static void describe(Describe<TicketInUse>&);
 };
