@@ -28,7 +28,7 @@ protected:
     BottlePostTest() {
         Device::facts().online = true;
         auto settings = CustomBuildSettings::instance();
-        settings->releaseServers.serverUrl = settings->debugServers.serverUrl = server.url();
+        settings->releaseServers.serverUrl = settings->debugServers.serverUrl = server->url();
         Log::received.add(onLog);
         SceneNode::create("Camera")->add<Camera>()->node()->tag = "MainCamera";
         instantiate(Assets::load<SceneNode>("UiRoot"))->setActive(true);
@@ -36,8 +36,9 @@ protected:
     }
     ~BottlePostTest() override {
         Log::received.remove(onLog);
-        EXPECT_EQ(server.complaints(), "");
+        EXPECT_EQ(server->complaints(), "");
         Sdk::set(std::make_unique<SocialSdk>());
+        server.reset(); // or it would write there for the next test
         std::filesystem::remove_all(folder);
     }
     void start() { // of the game, on the same device
@@ -91,7 +92,7 @@ protected:
 
     const std::filesystem::path folder =
         std::filesystem::path(testing::TempDir()) / ("bottles-" + std::to_string(getpid()));
-    ServerProgram server{folder};
+    std::optional<ServerProgram> server{folder};
     TestGame game{options()};
     std::string log, heard;
     const Action<std::string, std::string, Log::Level> onLog =
@@ -144,13 +145,13 @@ TEST_F(BottlePostTest, aLogOutWithoutANetworkEndsTheSessionAtTheNextContact) {
     connect();
     for (const char* fault : {"silence /network/logout", "error /network/logout"}) {
         SCOPED_TRACE(fault);
-        server.setFault(fault);
+        server->setFault(fault);
         social->logOut();
         until([&] { return !social->isLogIn(); });
         connect(); // and goes on with a session of its own
         game.seconds(2);
         EXPECT_EQ(account(), 2) << "the server knows of nothing";
-        server.setFault("");
+        server->setFault("");
         fault[0] == 's' ? start() : game.seconds(BottlePost::retryPause);
         until([&] { return account() == 1; });
         EXPECT_TRUE(BottlePost::current()->session()) << "not the one that is in use";
@@ -195,10 +196,10 @@ TEST_F(BottlePostTest, theSameNameAndWordLeadToTheSameAccountOthersDont) {
 }
 
 TEST_F(BottlePostTest, whereNoNameIsOfferedThePlayerMakesOneUp) {
-    server.setFault("error /");
+    server->setFault("error /");
     social->logIn();
     until([&] { return window() && !window()->message->text.empty(); });
-    server.setFault("");
+    server->setFault("");
     auto popup = window();
     popup->name->setText("Ann");
     tap(popup->connect);
@@ -209,7 +210,7 @@ TEST_F(BottlePostTest, whereNoNameIsOfferedThePlayerMakesOneUp) {
 }
 
 TEST_F(BottlePostTest, aSlowServerIsWaitedForInWords) {
-    server.setFault("silence /");
+    server->setFault("silence /");
     social->logIn();
     until([&] { return window() && !window()->message->text.empty(); });
     EXPECT_EQ(window()->message->text, "Looking for a free name…");
@@ -221,7 +222,7 @@ TEST_F(BottlePostTest, aBrokenServerLeavesThePlayerFreeSoonWithAKindWord) {
     auto popup = openWindow();
     for (auto* fault :
          {"silence /", "cut /", "error /", "types /", "brackets /", "empty /", "unauthorised /"}) {
-        server.setFault(fault);
+        server->setFault(fault);
         double since = Time::real();
         tap(popup->connect);
         until([&] { return !popup->message->text.empty(); });
@@ -229,7 +230,7 @@ TEST_F(BottlePostTest, aBrokenServerLeavesThePlayerFreeSoonWithAKindWord) {
         EXPECT_EQ(popup->message->text, "No bottle came back. Please try again.") << fault;
         popup->message->text = "";
     }
-    server.setFault("");
+    server->setFault("");
     tap(popup->connect);
     until([&] { return social->isLogIn(); });
 }
