@@ -25,7 +25,6 @@ protected:
     ~OnlineDevices() override {
         end();
         EXPECT_EQ(server.complaints(), "");
-        std::filesystem::remove_all(root);
     }
     void end() {
         game.reset();
@@ -91,8 +90,13 @@ protected:
         until([] { return PlayedGame::userData()->isAllSent(); });
     }
 
-    const std::filesystem::path root =
-        std::filesystem::path(testing::TempDir()) / ("devices-" + std::to_string(getpid()));
+    // It goes after the server, which writes there.
+    struct Folder {
+        const std::filesystem::path path =
+            std::filesystem::path(testing::TempDir()) / ("devices-" + std::to_string(getpid()));
+        ~Folder() { std::filesystem::remove_all(path); }
+    } folder;
+    const std::filesystem::path& root = folder.path;
     ServerProgram server{root / "server"};
     std::unique_ptr<TestGame> game;
 };
