@@ -1,6 +1,6 @@
 // The inner loops of the software painter, each over a row of pixels as Bitmap has them.
 //
-// They are written with the compiler's vector types: eight 16-bit lanes hold two colour parts of four pixels.
+// They do four pixels at once, or eight where the processor can, and come to the same ones.
 #pragma once
 
 #include "engine/draw/Bitmap.h"

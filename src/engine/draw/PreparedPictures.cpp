@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-constexpr int largestPrepared = 4'000'000; // pixels; what is bigger is mostly off the screen
+constexpr int largestPrepared = 1'000'000; // pixels; what is bigger is mostly off the screen
 constexpr int largeShape = 20'000;         // pixels; from here on it must keep its form
 constexpr int steadyFrames = 30;
 constexpr int enoughForAFrame = 300'000; // pixels; the rest waits, so that no frame takes long

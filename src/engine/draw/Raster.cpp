@@ -40,6 +40,11 @@ std::pair<double, double> crossings(std::span<const Vec2> corners, double y) {
     return {left, right};
 }
 
+// Its rows all begin and end at the same places.
+bool isUprightBox(std::span<const Vec2> c) {
+    return c.size() == 4 && c[0].x == c[3].x && c[1].x == c[2].x && c[0].y == c[1].y && c[2].y == c[3].y;
+}
+
 void readRow(uint32_t* to, const Filling& filling, double x, double y, int count) {
     const Bitmap& picture = *filling.picture;
     // Kept in the picture at both ends, and so in between.
@@ -72,9 +77,14 @@ void fillShape(Bitmap& to, const Box& clip, std::span<const Vec2> corners, const
     static thread_local std::vector<uint32_t> buffer;
     buffer.assign(area.right - area.left, whiteInk);
     uint32_t* row = buffer.data();
+    bool isUpright = isUprightBox(corners);
+    int left = 0, right = 0;
     for (int y = area.bottom; y < area.top; y++) {
-        auto [from, until] = crossings(corners, y + 0.5);
-        int left = std::max(area.left, firstFrom(from)), right = std::min(area.right, firstFrom(until));
+        if (!isUpright || y == area.bottom) {
+            auto [from, until] = crossings(corners, y + 0.5);
+            left = std::max(area.left, firstFrom(from));
+            right = std::min(area.right, firstFrom(until));
+        }
         if (left >= right) continue;
         if (filling.picture)
             readRow(row, filling, left + 0.5, y + 0.5, right - left);
