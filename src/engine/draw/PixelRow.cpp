@@ -26,7 +26,11 @@ static constexpr bool isWide = false;
 // What wide vectors leave over is done by the others, which waste less on it.
 static int doneWide(int count) { return isWide ? count - count % wide::pixelsAtOnce : 0; }
 
-void multiplyAlpha(uint32_t* to, const uint32_t* from, int count) { usual::multiplyAlpha(to, from, count); }
+void multiplyAlpha(uint32_t* to, const uint32_t* from, int count) {
+    int done = doneWide(count);
+    if (done) wide::multiplyAlpha(to, from, done);
+    usual::multiplyAlpha(to + done, from + done, count - done);
+}
 
 void lay(uint32_t* to, const uint32_t* from, int count, Ink ink) {
     int done = doneWide(count);

@@ -31,8 +31,7 @@ public:
     ClockAct()
         : Act("clock",
               "makes it that time, such as 19:59, 2027-02-03 19:59 or +90 minutes (hours, days); \"device\" "
-              "is that "
-              "of the device; from 20 to 7 the island has night",
+              "is that of the device; from 20 to 7 the island has night",
               "--clock", When::Launching) {
         takes("time", time_);
     }

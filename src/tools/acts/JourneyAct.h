@@ -19,9 +19,8 @@ protected:
 
     virtual void check() {}   // throws an Error when it can't be done at all
     virtual Steplet go() = 0; // nothing stands in the way now
-    void fail(std::string reason) {
-        failure_ = std::move(reason);
-    } // only the way has shown that it can't be done
+    // Only the way has shown that it can't be done.
+    void fail(std::string reason) { failure_ = std::move(reason); }
 
 private:
     static Steplet travel(std::shared_ptr<JourneyAct> act); // who began it need not keep it

@@ -288,7 +288,7 @@ void LevelDraft::mark(IntVector2 place, const std::string& kind, const std::stri
     if (kind == "event") {
         std::string what = last(word, " "), when = Text::trim(word.substr(0, word.size() - what.size()));
         for (std::string& line : lines)
-            if (line.starts_with(when + " ") && line.starts_with(when + " or ") == false) {
+            if (line.starts_with(when + " ") && !line.starts_with(when + " or ")) {
                 line += " " + what + " " + at;
                 return change().setValues(kind, lines);
             }

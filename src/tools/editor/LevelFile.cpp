@@ -15,7 +15,7 @@ std::filesystem::path LevelFile::pathOf(const std::filesystem::path& levels, int
 LevelFile::LevelFile(const std::filesystem::path& levels, int number, const std::string& boards)
     : number(number), boards(boards), path_(pathOf(levels, number, boards)), opened_(onDisk()) {}
 
-std::string LevelFile::title() const { return (boards.empty() ? "" : boards + "/") + std::to_string(number); }
+std::string LevelFile::name() const { return pathOf("", number, boards).string(); }
 
 std::string LevelFile::onDisk() const { return Files::read(path_).value_or(""); }
 std::string LevelFile::versionOf(const std::string& text) { return Sha256::of(text).substr(0, 16); }

@@ -16,8 +16,7 @@ public:
 
     const int number;
     const std::string boards;
-    std::string title() const; // "60", "night/12"
-    std::string name() const { return title() + ".level"; }
+    std::string name() const; // "60.level", "night/12.level"
 
     const std::string& opened() const { return opened_; }  // what stood there then, or was saved since
     std::string onDisk() const;                            // empty: there is no such file

@@ -13,6 +13,7 @@
 #include "tests/support/QuietShop.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/TestFolder.h"
 #include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
@@ -90,12 +91,7 @@ protected:
         until([] { return PlayedGame::userData()->isAllSent(); });
     }
 
-    // It goes after the server, which writes there.
-    struct Folder {
-        const std::filesystem::path path =
-            std::filesystem::path(testing::TempDir()) / ("devices-" + std::to_string(getpid()));
-        ~Folder() { std::filesystem::remove_all(path); }
-    } folder;
+    TestFolder folder{"devices"};
     const std::filesystem::path& root = folder.path;
     ServerProgram server{root / "server"};
     std::unique_ptr<TestGame> game;

@@ -15,6 +15,7 @@
 #include "net/social/SocialClients.h"
 #include "social/bottle/LoginPopup.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/TestFolder.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -28,7 +29,7 @@ protected:
     BottlePostTest() {
         Device::facts().online = true;
         auto settings = CustomBuildSettings::instance();
-        settings->releaseServers.serverUrl = settings->debugServers.serverUrl = server->url();
+        settings->releaseServers.serverUrl = settings->debugServers.serverUrl = server.url();
         Log::received.add(onLog);
         SceneNode::create("Camera")->add<Camera>()->node()->tag = "MainCamera";
         instantiate(Assets::load<SceneNode>("UiRoot"))->setActive(true);
@@ -36,10 +37,8 @@ protected:
     }
     ~BottlePostTest() override {
         Log::received.remove(onLog);
-        EXPECT_EQ(server->complaints(), "");
+        EXPECT_EQ(server.complaints(), "");
         Sdk::set(std::make_unique<SocialSdk>());
-        server.reset(); // or it would write there for the next test
-        std::filesystem::remove_all(folder);
     }
     void start() { // of the game, on the same device
         BottlePost().make();
@@ -90,9 +89,9 @@ protected:
         return names;
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("bottles-" + std::to_string(getpid()));
-    std::optional<ServerProgram> server{folder};
+    TestFolder bottles{"bottles"};
+    const std::filesystem::path& folder = bottles.path;
+    ServerProgram server{folder};
     TestGame game{options()};
     std::string log, heard;
     const Action<std::string, std::string, Log::Level> onLog =
@@ -145,13 +144,13 @@ TEST_F(BottlePostTest, aLogOutWithoutANetworkEndsTheSessionAtTheNextContact) {
     connect();
     for (const char* fault : {"silence /network/logout", "error /network/logout"}) {
         SCOPED_TRACE(fault);
-        server->setFault(fault);
+        server.setFault(fault);
         social->logOut();
         until([&] { return !social->isLogIn(); });
         connect(); // and goes on with a session of its own
         game.seconds(2);
         EXPECT_EQ(account(), 2) << "the server knows of nothing";
-        server->setFault("");
+        server.setFault("");
         fault[0] == 's' ? start() : game.seconds(BottlePost::retryPause);
         until([&] { return account() == 1; });
         EXPECT_TRUE(BottlePost::current()->session()) << "not the one that is in use";
@@ -196,10 +195,10 @@ TEST_F(BottlePostTest, theSameNameAndWordLeadToTheSameAccountOthersDont) {
 }
 
 TEST_F(BottlePostTest, whereNoNameIsOfferedThePlayerMakesOneUp) {
-    server->setFault("error /");
+    server.setFault("error /");
     social->logIn();
     until([&] { return window() && !window()->message->text.empty(); });
-    server->setFault("");
+    server.setFault("");
     auto popup = window();
     popup->name->setText("Ann");
     tap(popup->connect);
@@ -210,7 +209,7 @@ TEST_F(BottlePostTest, whereNoNameIsOfferedThePlayerMakesOneUp) {
 }
 
 TEST_F(BottlePostTest, aSlowServerIsWaitedForInWords) {
-    server->setFault("silence /");
+    server.setFault("silence /");
     social->logIn();
     until([&] { return window() && !window()->message->text.empty(); });
     EXPECT_EQ(window()->message->text, "Looking for a free name…");
@@ -222,7 +221,7 @@ TEST_F(BottlePostTest, aBrokenServerLeavesThePlayerFreeSoonWithAKindWord) {
     auto popup = openWindow();
     for (auto* fault :
          {"silence /", "cut /", "error /", "types /", "brackets /", "empty /", "unauthorised /"}) {
-        server->setFault(fault);
+        server.setFault(fault);
         double since = Time::real();
         tap(popup->connect);
         until([&] { return !popup->message->text.empty(); });
@@ -230,7 +229,7 @@ TEST_F(BottlePostTest, aBrokenServerLeavesThePlayerFreeSoonWithAKindWord) {
         EXPECT_EQ(popup->message->text, "No bottle came back. Please try again.") << fault;
         popup->message->text = "";
     }
-    server->setFault("");
+    server.setFault("");
     tap(popup->connect);
     until([&] { return social->isLogIn(); });
 }

@@ -1,4 +1,3 @@
-#include "core/log/DebugModel.h"
 #include "core/ports/IDayTime.h"
 #include "core/ports/ILoadedBundles.h"
 #include "core/ports/Toast.h"
@@ -12,8 +11,7 @@
 #include "lobby/flow/camera/CameraController.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
-#include "tests/lobby/world/IslandTest.h"
-#include "tests/support/PlayedActs.h"
+#include "tests/tools/debug/ToolsOnIsland.h"
 #include "tools/acts/SpecialOffers.h"
 #include "tools/debug/DebugToolsProvider.h"
 #include "tools/debug/ToolHand.h"
@@ -64,18 +62,8 @@ protected:
     void turnOff() override {}
 };
 
-class LiveToolsTest : public IslandTest {
+class LiveToolsTest : public ToolsOnIsland {
 protected:
-    void SetUp() override {
-        IslandTest::SetUp();
-        DebugModel::init(DebugModel::debug);
-    }
-    void TearDown() override {
-        IslandTest::TearDown();
-        DebugModel::init(DebugModel::release);
-    }
-
-    void play(const std::string& text) { playActs(*game, text); }
     template<class T> static Ref<T> tool() { return SceneNode::create("Tool")->add<T>(); }
     static Ref<InputField> field(const std::string& text) {
         auto field = SceneNode::create("Field")->add<InputField>();

@@ -1,7 +1,6 @@
 // Each tool of the panel is opened in each scene where it lives, and each of its controls is used.
 #include "app/GameSceneLoader.h"
 #include "app/scenes/SceneLoaderManager.h"
-#include "core/log/DebugModel.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Time.h"
@@ -14,11 +13,10 @@
 #include "main/Workshop.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
-#include "tests/lobby/world/IslandTest.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/NoLessons.h"
-#include "tests/support/PlayedActs.h"
 #include "tests/support/TestBoard.h"
+#include "tests/tools/debug/ToolsOnIsland.h"
 #include "tools/debug/DebugToolsActivator.h"
 #include "tools/debug/DebugToolsManager.h"
 #include "tools/debug/DebugToolsProvider.h"
@@ -37,7 +35,7 @@ const std::vector<std::string> texts{"", "word", "-1", "3", "1000000000000"};
 // They end, wipe or crash the game.
 const std::set<std::string> endings{"Crash", "Delete progress", "Reports", "Snapshots"};
 
-class OpenPanel : public IslandTest, NoLessons {
+class OpenPanel : public ToolsOnIsland, NoLessons {
 protected:
     struct Tool {
         Ref<ToolTab> tab;
@@ -46,14 +44,9 @@ protected:
     };
 
     void open() {
-        IslandTest::SetUp();
-        DebugModel::init(DebugModel::debug);
+        ToolsOnIsland::SetUp();
         Device::facts().isDevelopment = true;
         Workshop::find()->open();
-    }
-    void TearDown() override {
-        IslandTest::TearDown();
-        DebugModel::init(DebugModel::release);
     }
 
     // With nothing in the way of the player.

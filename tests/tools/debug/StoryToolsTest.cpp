@@ -1,10 +1,8 @@
-#include "core/log/DebugModel.h"
 #include "goods/claims/PlayerWallet.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "story/dialogue/database/QuestLog.h"
 #include "story/dialogue/database/StoryQuests.h"
-#include "tests/lobby/world/IslandTest.h"
-#include "tests/support/PlayedActs.h"
+#include "tests/tools/debug/ToolsOnIsland.h"
 #include "tools/acts/StoryProgress.h"
 #include "tools/debug/story/ConversationStarters.h"
 #include "tools/debug/story/DebugCutscenesList.h"
@@ -25,20 +23,13 @@ struct Prices : IQuestStarsProvider {
     }
 };
 
-class StoryToolsTest : public IslandTest {
+class StoryToolsTest : public ToolsOnIsland {
 protected:
     void SetUp() override {
-        IslandTest::SetUp();
-        DebugModel::init(DebugModel::debug);
+        ToolsOnIsland::SetUp();
         quests = StoryProgress::inOrder();
         ComponentProvider::registerComponent<IQuestStarsProvider>(prices);
     }
-    void TearDown() override {
-        IslandTest::TearDown();
-        DebugModel::init(DebugModel::release);
-    }
-
-    void play(const std::string& text) { playActs(*game, text); }
     void begin(const std::vector<int>& cost) { // the first quests, with these prices
         for (size_t i = 0; i < cost.size(); ++i) {
             prices->stars[quests[i]->name()] = cost[i];

@@ -13,6 +13,7 @@
 #include "tests/support/QuietShop.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/TestFolder.h"
 #include "tests/support/TestGame.h"
 #include "tools/debug/ToolHand.h"
 #include "tools/debug/player/AppDataProcessor.h"
@@ -27,7 +28,6 @@ protected:
     ~KeptMomentTest() override {
         game.reset();
         EXPECT_EQ(server.complaints(), "");
-        std::filesystem::remove_all(root);
     }
     void start() {
         game.reset();
@@ -76,8 +76,8 @@ protected:
         game->seconds(0.5);
     }
 
-    const std::filesystem::path root =
-        std::filesystem::temp_directory_path() / ("kept_moment_" + std::to_string(getpid()));
+    TestFolder folder{"kept_moment"};
+    const std::filesystem::path& root = folder.path;
     ServerProgram server{root / "server"};
     std::unique_ptr<TestGame> game;
 };

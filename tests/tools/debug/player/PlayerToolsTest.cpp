@@ -1,6 +1,5 @@
 #include "app/focus/FocusGroupController.h"
 #include "core/eventbus/GameEvents.h"
-#include "core/log/DebugModel.h"
 #include "core/ports/Toast.h"
 #include "core/settings/DeviceIDHelper.h"
 #include "data/profile/UserProfileController.h"
@@ -10,7 +9,7 @@
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/LevelTargetsPopup.h"
-#include "tests/lobby/world/IslandTest.h"
+#include "tests/tools/debug/ToolsOnIsland.h"
 #include "tools/debug/ToolHand.h"
 #include "tools/debug/player/CurrentFG.h"
 #include "tools/debug/player/DebugFocusGroupChanger.h"
@@ -25,17 +24,8 @@ namespace game {
 
 namespace {
 
-class PlayerToolsTest : public IslandTest {
+class PlayerToolsTest : public ToolsOnIsland {
 protected:
-    void SetUp() override {
-        IslandTest::SetUp();
-        DebugModel::init(DebugModel::debug);
-    }
-    void TearDown() override {
-        IslandTest::TearDown();
-        DebugModel::init(DebugModel::release);
-    }
-
     static Ref<InputField> field(const std::string& text) {
         auto field = SceneNode::create("Field")->add<InputField>();
         field->setText(text);
