@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Fails on an include that points up the order of folders, closes a circle of them, or makes files slow to compile."""
 import functools
+import os
 import pathlib
 import re
 import sys
@@ -34,14 +35,15 @@ FOLDERS = {
     "app/video": ["app/scenes"],
     "app/startup": ["app/bundles/download", "app/video"],
     "app": ["app/startup", "app/login", "app/panel"],
-    "story/dialogue": ["app"],
-    "lobby": ["story/dialogue"],
-    "story/quests": ["lobby"],
-    "shop": ["story/quests"],
+    "dialogue": ["app"],
+    "lobby": ["dialogue"],
+    "quests": ["lobby"],
+    "shop": ["quests"],
     "live": ["shop"],
     "social": ["shop"],
     "telemetry": ["live", "social"],
-    "main": ["telemetry"],
+    "outreach": ["telemetry"],
+    "main": ["outreach"],
     "tools": ["main"],
     "packer": ["app/bundles"],
     "support": ["tools", "packer"],
@@ -102,14 +104,23 @@ def faults(file):
                 yield f"{file}:{number}: {include[1]}: {problem}"
 
 
+def sides(folder, other):
+    """A folder and one that it includes, and the two side by side in which these lie."""
+    yield folder, other
+    below = os.path.commonpath((folder, other))
+    if below not in (str(folder), str(other)):
+        depth = len(pathlib.Path(below).parts) + 1
+        yield tuple(pathlib.Path(*path.parts[:depth]) for path in (folder, other))
+
+
 def circles(files):
     """Folders of src/ that need each other, directly or round about, with the includes that close the circle."""
     needs = {}  # folder: {folder that it includes: one such include}
     for file in files:
         if file.startswith("src/"):
-            folder = str(pathlib.Path(file).parent)
             for name in re.findall(r'^#include "([^"]+)"', open(file, encoding="utf-8").read(), re.MULTILINE):
-                needs.setdefault(folder, {}).setdefault(str(pathlib.Path("src", name).parent), f"{file} includes {name}")
+                for folder, other in sides(pathlib.Path(file).parent, pathlib.Path("src", name).parent):
+                    needs.setdefault(str(folder), {}).setdefault(str(other), f"{file} includes {name}")
     told = set()
     for start in sorted(needs):
         ways = {start: []}  # the shortest way to each folder that can be reached

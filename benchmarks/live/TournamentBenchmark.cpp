@@ -4,12 +4,12 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/prefs/ServerSidePrefs.h"
+#include "dialogue/running/DialogueManager.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "live/tournaments/windows/TournamentLeaderboard.h"
 #include "net/BaseServerApiManager.h"
-#include "story/dialogue/running/DialogueManager.h"
 #include "ui/popups/PopupManager.h"
 
 #include <benchmark/benchmark.h>

@@ -3,11 +3,11 @@
 #include "core/acts/Act.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "dialogue/running/DialogueManager.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "live/events/battlepass/RuxaBattlePassEventMainPopup.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
-#include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/QuietStory.h"
 #include "ui/popups/PopupManager.h"
 

@@ -1,16 +1,16 @@
 #include "benchmarks/WithPicture.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "dialogue/running/DialogueManager.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/flow/camera/CameraController.h"
-#include "lobby/flow/life/IsoIdleManager.h"
-#include "lobby/flow/light/FXController.h"
-#include "lobby/world/objects/IsoFieldController.h"
-#include "story/dialogue/running/DialogueManager.h"
-#include "story/quests/triggers/ConversationQueue.h"
+#include "lobby/camera/CameraController.h"
+#include "lobby/life/IsoIdleManager.h"
+#include "lobby/light/FXController.h"
+#include "lobby/objects/IsoFieldController.h"
+#include "quests/triggers/ConversationQueue.h"
 
 #include <benchmark/benchmark.h>
 

@@ -3,16 +3,16 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "dialogue/database/QuestLog.h"
+#include "dialogue/database/QuestModel.h"
+#include "dialogue/running/ParlivoController.h"
 #include "engine/Engine.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
-#include "lobby/world/objects/AbstractIsoStaticObject.h"
-#include "lobby/world/objects/IsoFieldController.h"
-#include "story/dialogue/database/QuestLog.h"
-#include "story/dialogue/database/QuestModel.h"
-#include "story/dialogue/running/ParlivoController.h"
-#include "story/quests/commands/PopupCommands.h"
+#include "lobby/objects/AbstractIsoStaticObject.h"
+#include "lobby/objects/IsoFieldController.h"
+#include "quests/commands/PopupCommands.h"
 
 namespace game {
 

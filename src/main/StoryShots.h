@@ -3,9 +3,9 @@
 #pragma once
 
 #include "core/game.h"
+#include "dialogue/QuestState.h"
 #include "engine/base/Action.h"
 #include "main/StoryWatch.h"
-#include "story/dialogue/QuestState.h"
 
 namespace engine {
 class Engine;

@@ -3,16 +3,16 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "dialogue/database/ConversationLink.h"
+#include "dialogue/database/QuestLog.h"
+#include "dialogue/database/QuestModel.h"
+#include "dialogue/database/StoryQuests.h"
+#include "dialogue/running/ParlivoController.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
 #include "level/Events.h"
-#include "lobby/world/objects/CompositeIsoStaticObject.h"
-#include "story/dialogue/database/ConversationLink.h"
-#include "story/dialogue/database/QuestLog.h"
-#include "story/dialogue/database/QuestModel.h"
-#include "story/dialogue/database/StoryQuests.h"
-#include "story/dialogue/running/ParlivoController.h"
-#include "story/quests/questlog/QuestLogProgressView.h"
+#include "lobby/objects/CompositeIsoStaticObject.h"
+#include "quests/questlog/QuestLogProgressView.h"
 
 namespace game {
 

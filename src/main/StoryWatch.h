@@ -4,11 +4,11 @@
 #pragma once
 
 #include "core/game.h"
+#include "dialogue/QuestState.h"
 #include "engine/base/Event.h"
 #include "engine/scene/Time.h"
-#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/objects/IsoFieldController.h"
 #include "main/FirstError.h"
-#include "story/dialogue/QuestState.h"
 
 namespace game {
 

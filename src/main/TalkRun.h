@@ -2,11 +2,11 @@
 // it. Without a window it plays it, too, by taps as a player would, and prints what happens as a script reads.
 #pragma once
 
+#include "dialogue/database/Conversation.h"
+#include "dialogue/lines/Response.h"
+#include "dialogue/lines/Subtitle.h"
 #include "main/Arguments.h"
 #include "main/FirstError.h"
-#include "story/dialogue/database/Conversation.h"
-#include "story/dialogue/lines/Response.h"
-#include "story/dialogue/lines/Subtitle.h"
 
 namespace game {
 

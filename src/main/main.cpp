@@ -23,7 +23,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "level/adaptive/karma/AdaptivityVersionController.h"
 #include "level/adaptive/karma/UserProfileKarmaController.h"
-#include "lobby/flow/light/FXDisabler.h"
+#include "lobby/light/FXDisabler.h"
 #include "main/Arguments.h"
 #include "main/BoardFile.h"
 #include "main/BotRun.h"
@@ -38,9 +38,9 @@
 #include "models/config/RuxaResources.h"
 #include "models/ingame/LevelImporter.h"
 #include "models/ingame/ShippedBoards.h"
+#include "outreach/links/LinkAct.h"
+#include "outreach/reminders/DesktopNotifications.h"
 #include "telemetry/PlayerConsent.h"
-#include "telemetry/links/LinkAct.h"
-#include "telemetry/reminders/DesktopNotifications.h"
 
 #include <pwd.h>
 #include <unistd.h>

@@ -8,7 +8,7 @@
 #include "engine/base/Text.h"
 #include "engine/libs/Web.h"
 #include "goods/products/BaseProductController.h"
-#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
+#include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 // A player on the island, with the game in the lobby: does by touches what its tasks and choices ask for.
 #pragma once
 
-#include "lobby/world/objects/IsoFieldController.h"
-#include "lobby/world/objects/IsoStaticObject.h"
-#include "story/quests/StoryTasks.h"
+#include "lobby/objects/IsoFieldController.h"
+#include "lobby/objects/IsoStaticObject.h"
+#include "quests/StoryTasks.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // What the player sees of the lobby, for tests of other subjects.
 #pragma once
 
-#include "lobby/flow/panels/BigPlayButton.h"
+#include "lobby/panels/BigPlayButton.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "tests/support/QuietStory.h"
 
-#include "story/dialogue/running/DialogueManager.h"
+#include "dialogue/running/DialogueManager.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "tests/support/Talk.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "story/dialogue/database/DialogueDatabaseController.h"
+#include "dialogue/database/DialogueDatabaseController.h"
 #include "tests/data/gem/TestGEManager.h"
 
 namespace game {

@@ -8,8 +8,8 @@
 #pragma once
 
 #include "data/entities/Resources.h"
+#include "dialogue/running/DialogueManager.h"
 #include "goods/claims/PlayerWallet.h"
-#include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/TestGame.h"
 
 namespace game {

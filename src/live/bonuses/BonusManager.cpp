@@ -11,8 +11,8 @@
 #include "data/profile/UserProfileController.h"
 #include "engine/base/Guard.h"
 #include "live/bonuses/BonusPopup.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

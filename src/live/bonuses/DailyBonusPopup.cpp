@@ -3,7 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/ui/UiRect.h"
-#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/objects/IsoFieldController.h"
 
 namespace game {
 

@@ -11,7 +11,7 @@
 #include "data/prefs/PersistentPrefModel.h"
 #include "engine/base/Random.h"
 #include "live/bonuses/GiftRewardPopup.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

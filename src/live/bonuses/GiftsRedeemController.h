@@ -7,7 +7,7 @@
 
 #include "data/products/ProductModel.h"
 #include "engine/base/Steplet.h"
-#include "lobby/flow/panels/BaseLobbyIcon.h"
+#include "lobby/panels/BaseLobbyIcon.h"
 
 namespace game {
 

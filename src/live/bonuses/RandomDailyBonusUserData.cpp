@@ -3,9 +3,9 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "dialogue/database/QuestLog.h"
 #include "engine/base/Text.h"
 #include "engine/device/Prefs.h"
-#include "story/dialogue/database/QuestLog.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "live/darkmode/BaseInGameStateSubscriber.h"
 #include "live/darkmode/DarkModeModel.h"
 #include "live/events/framework/BaseSinglePlayerEvent.h"
-#include "lobby/flow/panels/BaseLobbyIcon.h"
+#include "lobby/panels/BaseLobbyIcon.h"
 #include "presentation/hud/LevelNameLabel.h"
 
 namespace game {

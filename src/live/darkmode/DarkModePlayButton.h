@@ -1,7 +1,7 @@
 #pragma once
 
-#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
 #include "lobby/ports/IPlayButton.h"
+#include "lobby/scenarios/AbstractLobbyTutorial.h"
 
 namespace game {
 

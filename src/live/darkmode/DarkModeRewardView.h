@@ -1,7 +1,7 @@
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
-#include "lobby/flow/panels/PopupRewardObject.h"
+#include "lobby/panels/PopupRewardObject.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "live/events/framework/ClickableSceneNodeTutorial.h"
-#include "lobby/flow/scenarios/HintMask.h"
+#include "lobby/scenarios/HintMask.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/flow/scenarios/AbstractScenarioItem.h"
+#include "lobby/scenarios/AbstractScenarioItem.h"
 
 namespace game {
 

@@ -2,11 +2,11 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "dialogue/DialogueLua.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "net/ImageLoader.h"
 #include "net/PictureHosts.h"
-#include "story/dialogue/DialogueLua.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/FMInGameCycleController.h"
-#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/objects/IsoFieldController.h"
 
 namespace game {
 

@@ -2,13 +2,13 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "data/entities/AbstractGEManager.h"
+#include "dialogue/database/StoryQuests.h"
 #include "engine/base/Describe.h"
 #include "goods/claims/PlayerWallet.h"
 #include "models/catalogue/EpisodeModel.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/Match3LevelManager.h"
-#include "story/dialogue/database/StoryQuests.h"
-#include "story/quests/model/FMUserDataBinder.h"
+#include "quests/model/FMUserDataBinder.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "goods/claims/PlayerWallet.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
 
 namespace game {
 

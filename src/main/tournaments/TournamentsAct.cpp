@@ -9,7 +9,7 @@
 #include "engine/device/Device.h"
 #include "engine/libs/Web.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/flow/light/FXDisabler.h"
+#include "lobby/light/FXDisabler.h"
 #include "main/Arguments.h"
 #include "main/OwnServer.h"
 #include "main/RunAct.h"

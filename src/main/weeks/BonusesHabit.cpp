@@ -7,7 +7,7 @@
 #include "live/bonuses/DailyBonusPopup.h"
 #include "live/bonuses/GiftRewardPopup.h"
 #include "live/bonuses/GiftsRedeemController.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
 #include "main/weeks/Habit.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/levelschain/LevelsChainSingleEvent.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
 #include "main/weeks/Habit.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
-#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "models/catalogue/RuxaLevelManager.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 #include "main/weeks/UnaskedWindows.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "dialogue/running/DialogueManager.h"
 #include "engine/base/Text.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Time.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
-#include "story/dialogue/running/DialogueManager.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 #include "ui/popups/Popup.h"
 
 namespace game {

@@ -12,7 +12,7 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/flow/light/FXDisabler.h"
+#include "lobby/light/FXDisabler.h"
 #include "main/Processes.h"
 #include "main/weeks/EventBooks.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "lobby/flow/panels/BaseLobbyIcon.h"
+#include "lobby/panels/BaseLobbyIcon.h"
 #include "shop/offers/OfferManager.h"
 
 namespace game {

@@ -4,14 +4,14 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/parameters/GameParameters.h"
+#include "dialogue/running/DialogueManager.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "level/Events.h"
 #include "level/session/LobbyToInGamePasser.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
 #include "shop/offers/OfferButtonsFactory.h"
 #include "shop/offers/OfferPace.h"
-#include "story/dialogue/running/DialogueManager.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 // one that runs.
 #pragma once
 
-#include "lobby/flow/scenarios/AbstractScenarioItem.h"
 #include "lobby/ports/IOfferController.h"
+#include "lobby/scenarios/AbstractScenarioItem.h"
 #include "shop/offers/OfferButton.h"
 
 namespace game {

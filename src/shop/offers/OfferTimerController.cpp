@@ -3,7 +3,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
-#include "lobby/flow/panels/BaseLobbyIcon.h"
+#include "lobby/panels/BaseLobbyIcon.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/profile/UserProfileController.h"
 #include "goods/billing/PurchaseJournal.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
 #include "shop/offers/OfferPace.h"
 #include "ui/popups/IPopupManager.h"
 

@@ -2,7 +2,7 @@
 // for an hour each time. "No, thanks" ends it for good, and so does any purchase.
 #pragma once
 
-#include "lobby/flow/scenarios/AbstractScenarioItem.h"
+#include "lobby/scenarios/AbstractScenarioItem.h"
 
 namespace game {
 

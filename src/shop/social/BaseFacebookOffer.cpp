@@ -7,8 +7,8 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/PathAndBundleNamePairExtensions.h"
 #include "engine/device/Device.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 #include "shop/offers/OfferPace.h"
 #include "ui/popups/IPopupManager.h"
 

@@ -6,7 +6,7 @@
 #include "core/registry/Service.h"
 #include "data/parameters/GameParametersCollection.h"
 #include "data/products/ProductModel.h"
-#include "lobby/flow/panels/BaseLobbyIcon.h"
+#include "lobby/panels/BaseLobbyIcon.h"
 #include "ui/bundles/AssetReference.h"
 #include "ui/popups/Popup.h"
 

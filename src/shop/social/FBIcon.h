@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/flow/panels/BaseLobbyIcon.h"
+#include "lobby/panels/BaseLobbyIcon.h"
 
 namespace game {
 

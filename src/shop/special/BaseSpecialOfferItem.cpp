@@ -5,7 +5,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/TimeUtils.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
 #include "shop/offers/OfferPace.h"
 #include "shop/special/ISpecialOfferPopup.h"
 #include "shop/special/SpecialOfferIcon.h"

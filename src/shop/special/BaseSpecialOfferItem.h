@@ -2,8 +2,8 @@
 // its time beside the island.
 #pragma once
 
-#include "lobby/flow/panels/BaseLobbyIcon.h"
-#include "lobby/flow/scenarios/AbstractScenarioItem.h"
+#include "lobby/panels/BaseLobbyIcon.h"
+#include "lobby/scenarios/AbstractScenarioItem.h"
 #include "shop/special/SpecialOfferModel.h"
 #include "ui/bundles/AssetReference.h"
 #include "ui/popups/Popup.h"

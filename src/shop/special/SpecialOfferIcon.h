@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Image.h"
-#include "lobby/flow/panels/BaseLobbyIcon.h"
+#include "lobby/panels/BaseLobbyIcon.h"
 #include "shop/special/SpecialOfferModel.h"
 
 namespace game {

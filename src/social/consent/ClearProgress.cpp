@@ -6,14 +6,14 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/sync/GEUserDataFileStorage.h"
+#include "dialogue/PersistentDataManager.h"
 #include "engine/device/Device.h"
 #include "goods/billing/BoughtResources.h"
 #include "goods/billing/PurchaseJournal.h"
 #include "goods/billing/ToyStore.h"
 #include "lobby/avatars/UserAvatarContainer.h"
+#include "quests/model/FMUserDataBinder.h"
 #include "social/bottle/BottlePost.h"
-#include "story/dialogue/PersistentDataManager.h"
-#include "story/quests/model/FMUserDataBinder.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "engine/base/Random.h"
 #include "engine/motion/Tween.h"
 #include "lobby/avatars/UserAvatarContainer.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 #include "social/friends/PlayerLevel.h"
 #include "social/friends/UserProgressController.h"
 #include "social/letters/SocialRequestController.h"

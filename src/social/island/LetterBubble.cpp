@@ -3,7 +3,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/ui/Canvas.h"
-#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/objects/IsoFieldController.h"
 #include "social/letters/LetterGoods.h"
 #include "social/windows/FriendsPopup.h"
 #include "social/windows/LettersTab.h"

@@ -5,14 +5,14 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "dialogue/DialogueLua.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Layout.h"
 #include "lobby/avatars/UserAvatarContainer.h"
-#include "lobby/world/objects/IsoAlive.h"
-#include "lobby/world/objects/IsoFieldController.h"
-#include "story/dialogue/DialogueLua.h"
-#include "story/quests/model/FMUserDataBinder.h"
+#include "lobby/objects/IsoAlive.h"
+#include "lobby/objects/IsoFieldController.h"
+#include "quests/model/FMUserDataBinder.h"
 
 namespace game {
 

@@ -4,11 +4,11 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "dialogue/database/QuestModel.h"
+#include "dialogue/database/StoryQuests.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
-#include "story/dialogue/database/QuestModel.h"
-#include "story/dialogue/database/StoryQuests.h"
 
 namespace game {
 

@@ -8,12 +8,12 @@
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/DeviceIDHelper.h"
+#include "dialogue/DialogueLua.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/motion/Tween.h"
 #include "lobby/avatars/UserAvatarContainer.h"
-#include "story/dialogue/DialogueLua.h"
-#include "story/quests/model/FMUserDataBinder.h"
+#include "quests/model/FMUserDataBinder.h"
 
 namespace game {
 

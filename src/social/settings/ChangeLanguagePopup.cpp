@@ -1,7 +1,7 @@
 #include "social/settings/ChangeLanguagePopup.h"
 
 #include "core/i18n/Localization.h"
-#include "lobby/flow/variants/LocalizationSelector.h"
+#include "lobby/variants/LocalizationSelector.h"
 #include "ui/widgets/LanguageButton.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "core/settings/CustomBuildSettings.h"
 #include "core/settings/GameSettings.h"
 #include "engine/device/sdk/Sdk.h"
-#include "lobby/flow/scenarios/RateUsPopup.h"
+#include "lobby/scenarios/RateUsPopup.h"
 #include "net/reports/EMailHelper.h"
 #include "ui/Events.h"
 #include "ui/popups/IPopupManager.h"

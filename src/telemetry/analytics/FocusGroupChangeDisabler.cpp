@@ -2,7 +2,7 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "data/profile/UserProfileController.h"
-#include "story/dialogue/Events.h"
+#include "dialogue/Events.h"
 
 namespace game {
 

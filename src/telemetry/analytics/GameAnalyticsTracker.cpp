@@ -4,12 +4,12 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/util/StringTools.h"
+#include "dialogue/Events.h"
 #include "engine/device/sdk/Sdk.h"
 #include "engine/scene/SceneNode.h"
 #include "goods/Events.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/Events.h"
-#include "story/dialogue/Events.h"
 #include "telemetry/analytics/GameAnalyticsResourceTracker.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 
 #include "core/log/DebugModel.h"
 #include "core/registry/ComponentProvider.h"
+#include "dialogue/Events.h"
+#include "dialogue/database/QuestLog.h"
 #include "goods/Events.h"
-#include "story/dialogue/Events.h"
-#include "story/dialogue/database/QuestLog.h"
 #include "telemetry/analytics/UniversalAnalyticsModule.h"
 
 namespace game {

@@ -1,12 +1,12 @@
 // What is said, played and seen on the island.
 #include "core/registry/SceneComponentProvider.h"
+#include "dialogue/database/DialogueDatabaseController.h"
+#include "dialogue/running/DialogueManager.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
-#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/objects/IsoFieldController.h"
 #include "main/acts/Obstacles.h"
-#include "story/dialogue/database/DialogueDatabaseController.h"
-#include "story/dialogue/running/DialogueManager.h"
 #include "tools/acts/IslandJourneyAct.h"
 
 namespace game {

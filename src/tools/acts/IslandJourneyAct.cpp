@@ -5,7 +5,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Describe.h"
 #include "level/session/IGameSceneLoader.h"
-#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/objects/IsoFieldController.h"
 
 namespace game {
 

@@ -4,13 +4,13 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
+#include "dialogue/running/ParlivoController.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
 #include "engine/scene/Time.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
-#include "lobby/world/objects/IsoFieldController.h"
-#include "story/dialogue/running/ParlivoController.h"
+#include "lobby/objects/IsoFieldController.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -13,7 +13,7 @@
 #include "live/darkmode/DarkMode.h"
 #include "live/darkmode/DarkModeController.h"
 #include "tools/acts/IslandJourneyAct.h"
-#include "tools/acts/SpecialOffers.h"
+#include "tools/debug/live/SpecialOffers.h"
 
 namespace game {
 

@@ -2,16 +2,16 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/util/StringTools.h"
 #include "data/entities/AbstractGEManager.h"
+#include "dialogue/database/QuestLog.h"
+#include "dialogue/database/StoryQuests.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
 #include "goods/claims/PlayerWallet.h"
-#include "story/dialogue/database/QuestLog.h"
-#include "story/dialogue/database/StoryQuests.h"
-#include "story/quests/model/BaseQuestController.h"
-#include "story/quests/model/FMUserDataBinder.h"
-#include "story/quests/triggers/DialogueEventManagerListener.h"
+#include "quests/model/BaseQuestController.h"
+#include "quests/model/FMUserDataBinder.h"
+#include "quests/triggers/DialogueEventManagerListener.h"
 #include "tools/acts/IslandJourneyAct.h"
-#include "tools/acts/StoryProgress.h"
+#include "tools/debug/story/StoryProgress.h"
 
 namespace game {
 

@@ -10,7 +10,7 @@
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "live/tournaments/kinds/AttemptTournamentController.h"
 #include "live/tournaments/windows/TournamentLeaguesView.h"
-#include "tools/acts/TournamentWords.h"
+#include "tools/debug/live/TournamentWords.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"
-#include "story/dialogue/database/DialogueDatabase.h"
+#include "dialogue/database/DialogueDatabase.h"
 
 namespace game {
 

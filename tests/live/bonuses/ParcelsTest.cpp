@@ -14,7 +14,7 @@
 #include "live/bonuses/GiftsRedeemController.h"
 #include "live/bonuses/RandomDailyBonusPopup.h"
 #include "live/experience/ExperienceController.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
 #include "models/config/SimpleModificationsStringParser.h"
 #include "tests/support/EventPlay.h"
 #include "tests/support/PlannedReminder.h"

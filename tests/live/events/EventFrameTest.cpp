@@ -5,7 +5,7 @@
 #include "engine/base/Log.h"
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
-#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "tests/live/events/StallPlay.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "live/events/levelschain/LevelsChainSingleEvent.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
 #include "tests/live/events/StallPlay.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/piggybank/PiggyBankController.h"
 #include "live/events/piggybank/PiggyBankProgressPopup.h"
-#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "tests/goods/billing/Shop.h"
 #include "tests/live/events/StallPlay.h"
 

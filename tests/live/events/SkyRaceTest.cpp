@@ -7,7 +7,7 @@
 #include "live/events/skyrace/SkyRaceController.h"
 #include "live/events/skyrace/SkyRaceMainPopup.h"
 #include "live/events/skyrace/SkyRaceUserViewController.h"
-#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "tests/support/EventPlay.h"
 #include "ui/popups/PopupManager.h"
 

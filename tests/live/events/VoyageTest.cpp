@@ -6,6 +6,7 @@
 #include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/sync/ProgressKnowledge.h"
+#include "dialogue/running/DialogueManager.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
@@ -19,7 +20,6 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "models/catalogue/LvlModel.h"
 #include "presentation/scenarios/LoseScenario.h"
-#include "story/dialogue/running/DialogueManager.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 

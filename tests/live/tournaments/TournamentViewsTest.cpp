@@ -6,7 +6,7 @@
 #include "live/tournaments/windows/CollectTournamentRewardBlob.h"
 #include "live/tournaments/windows/TournamentLeaderboard.h"
 #include "live/tournaments/windows/TournamentRewardView.h"
-#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
+#include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "tests/live/tournaments/TournamentPlay.h"
 #include "tests/support/TestPopups.h"
 #include "ui/bundles/AssetReference.h"

@@ -2,9 +2,9 @@
 
 #include "core/settings/CustomBuildSettings.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "dialogue/DialogueLua.h"
 #include "engine/assets/Assets.h"
 #include "engine/libs/Web.h"
-#include "story/dialogue/DialogueLua.h"
 #include "tests/data/gem/TestGEManager.h"
 #include "tests/support/TestPopups.h"
 

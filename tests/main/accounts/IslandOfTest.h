@@ -6,14 +6,14 @@
 #pragma once
 
 #include "data/prefs/PersistentPrefsManager.h"
+#include "dialogue/database/QuestModel.h"
 #include "engine/base/Random.h"
 #include "goods/billing/BoughtResources.h"
 #include "goods/billing/PurchaseJournal.h"
-#include "lobby/world/save/IsoModel.h"
-#include "lobby/world/save/IsoModelUserData.h"
+#include "lobby/save/IsoModel.h"
+#include "lobby/save/IsoModelUserData.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/LvlUserData.h"
-#include "story/dialogue/database/QuestModel.h"
 #include "tests/data/userdata/OnlineRun.h"
 #include "tests/support/KnownPlayer.h"
 

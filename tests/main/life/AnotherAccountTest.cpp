@@ -6,10 +6,10 @@
 #include "core/ports/Reminders.h"
 #include "core/steplets/PersistentNotScriptletTimer.h"
 #include "data/profile/UserProfileController.h"
+#include "dialogue/DialogueLua.h"
 #include "live/experience/ExperienceController.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
-#include "story/dialogue/DialogueLua.h"
 #include "tests/main/life/OnlineDevices.h"
 #include "tests/support/PlannedReminder.h"
 

@@ -13,7 +13,7 @@
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
-#include "lobby/flow/panels/SeasonChests.h"
+#include "lobby/panels/SeasonChests.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"

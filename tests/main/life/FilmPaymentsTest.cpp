@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "goods/adverts/AdHistory.h"
 #include "goods/claims/PlayerWallet.h"
-#include "telemetry/adverts/FilmWindow.h"
+#include "outreach/adverts/FilmWindow.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/EventPlay.h"
 #include "tests/support/FaultyDisk.h"

@@ -5,7 +5,7 @@
 #include "engine/libs/Web.h"
 #include "engine/ui/Button.h"
 #include "net/FMServerApiManager.h"
-#include "telemetry/links/GiftDeepLinkPopup.h"
+#include "outreach/links/GiftDeepLinkPopup.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/EventPlay.h"
 #include "tests/support/FaultyDisk.h"

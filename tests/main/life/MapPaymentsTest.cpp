@@ -1,12 +1,12 @@
 // What the maps of live events give, with an end of the program at every single call that changes the player's progress.
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "dialogue/running/DialogueManager.h"
 #include "engine/base/Files.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/levelschain/SingleEventsLobby.h"
-#include "story/dialogue/running/DialogueManager.h"
 #include "tests/main/life/PlayedGame.h"
 #include "tests/main/life/Processes.h"
 #include "tests/support/FaultyDisk.h"

@@ -1,10 +1,10 @@
 #include "social/profile/ChangeNamePopup.h"
 
 #include "core/settings/CustomBuildSettings.h"
+#include "dialogue/DialogueLua.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/avatars/UserAvatarContainer.h"
-#include "story/dialogue/DialogueLua.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestGame.h"

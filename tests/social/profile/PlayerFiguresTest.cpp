@@ -3,11 +3,11 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "dialogue/database/QuestModel.h"
+#include "dialogue/database/StoryQuests.h"
 #include "engine/scene/Scenes.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/LvlUserData.h"
-#include "story/dialogue/database/QuestModel.h"
-#include "story/dialogue/database/StoryQuests.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 

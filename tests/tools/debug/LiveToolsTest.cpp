@@ -8,11 +8,10 @@
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Toggle.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
-#include "lobby/flow/camera/CameraController.h"
+#include "lobby/camera/CameraController.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
 #include "tests/tools/debug/ToolsOnIsland.h"
-#include "tools/acts/SpecialOffers.h"
 #include "tools/debug/DebugToolsProvider.h"
 #include "tools/debug/ToolHand.h"
 #include "tools/debug/ToolWords.h"
@@ -20,6 +19,7 @@
 #include "tools/debug/live/DebugToolsForTournaments.h"
 #include "tools/debug/live/OfferTools.h"
 #include "tools/debug/live/ProgressionTools.h"
+#include "tools/debug/live/SpecialOffers.h"
 #include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>

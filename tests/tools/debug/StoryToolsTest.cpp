@@ -1,13 +1,13 @@
+#include "dialogue/database/QuestLog.h"
+#include "dialogue/database/StoryQuests.h"
 #include "goods/claims/PlayerWallet.h"
 #include "models/catalogue/RuxaLevelManager.h"
-#include "story/dialogue/database/QuestLog.h"
-#include "story/dialogue/database/StoryQuests.h"
 #include "tests/tools/debug/ToolsOnIsland.h"
-#include "tools/acts/StoryProgress.h"
 #include "tools/debug/story/ConversationStarters.h"
 #include "tools/debug/story/DebugCutscenesList.h"
 #include "tools/debug/story/DebugToolRunSequencerCommand.h"
 #include "tools/debug/story/SequencerLog.h"
+#include "tools/debug/story/StoryProgress.h"
 
 #include <gtest/gtest.h>
 

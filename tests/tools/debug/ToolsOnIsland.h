@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/log/DebugModel.h"
-#include "tests/lobby/world/IslandTest.h"
+#include "tests/lobby/IslandTest.h"
 #include "tests/support/PlayedActs.h"
 
 namespace game {

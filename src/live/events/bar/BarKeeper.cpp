@@ -1,7 +1,7 @@
 #include "live/events/bar/BarKeeper.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "lobby/flow/life/IsoIdleManager.h"
+#include "lobby/life/IsoIdleManager.h"
 
 namespace game {
 

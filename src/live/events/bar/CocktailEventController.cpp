@@ -3,9 +3,9 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
-#include "lobby/flow/life/IslandCast.h"
-#include "lobby/flow/panels/PopupRewardObject.h"
-#include "story/dialogue/running/DialogueManager.h"
+#include "dialogue/running/DialogueManager.h"
+#include "lobby/life/IslandCast.h"
+#include "lobby/panels/PopupRewardObject.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -3,10 +3,10 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "dialogue/running/DialogueManager.h"
 #include "engine/base/Random.h"
-#include "lobby/flow/life/IslandCast.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
-#include "story/dialogue/running/DialogueManager.h"
+#include "lobby/life/IslandCast.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 
 namespace game {
 

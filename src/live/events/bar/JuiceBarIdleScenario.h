@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/flow/life/IdleScenarioItem.h"
+#include "lobby/life/IdleScenarioItem.h"
 
 namespace game {
 

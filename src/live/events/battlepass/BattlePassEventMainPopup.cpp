@@ -2,7 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
-#include "lobby/flow/panels/PopupRewardObject.h"
+#include "lobby/panels/PopupRewardObject.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "ui/sound/AudioManager.h"
 

@@ -3,12 +3,12 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "dialogue/running/DialogueManager.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/avatars/UserAvatarContainer.h"
-#include "lobby/flow/life/IslandCast.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
-#include "lobby/world/objects/IsoFieldController.h"
-#include "story/dialogue/running/DialogueManager.h"
+#include "lobby/life/IslandCast.h"
+#include "lobby/objects/IsoFieldController.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "core/steplets/StepletRunner.h"
 #include "engine/motion/Tween.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "goods/views/FlyingRewardAnimation.h"
-#include "lobby/flow/panels/PopupRewardObject.h"
+#include "lobby/panels/PopupRewardObject.h"
 #include "ui/view/SpineRandomAnimationBehaviour.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
 #include "goods/views/FlyingRewardDestinationsContainer.h"
-#include "lobby/flow/panels/PopupRewardObject.h"
+#include "lobby/panels/PopupRewardObject.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "ui/popups/IPopupManager.h"
 

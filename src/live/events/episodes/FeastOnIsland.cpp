@@ -4,7 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "live/events/framework/SinglePlayerEventsCalendar.h"
-#include "lobby/world/objects/AbstractIsoStaticObject.h"
+#include "lobby/objects/AbstractIsoStaticObject.h"
 
 namespace game {
 

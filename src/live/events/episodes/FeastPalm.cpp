@@ -4,7 +4,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/motion/Tween.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
-#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/objects/IsoFieldController.h"
 
 namespace game {
 

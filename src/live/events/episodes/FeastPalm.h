@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/world/objects/BaseIsoFieldObject.h"
+#include "lobby/objects/BaseIsoFieldObject.h"
 
 namespace game {
 

@@ -9,9 +9,9 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefModel.h"
+#include "dialogue/IQuestLog.h"
 #include "engine/base/Log.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
-#include "story/dialogue/IQuestLog.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

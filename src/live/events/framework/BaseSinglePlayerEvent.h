@@ -19,7 +19,7 @@
 #include "data/entities/UDModification.h"
 #include "data/parameters/GameParametersCollection.h"
 #include "live/events/framework/BaseSinglePlayerEventGroup.h"
-#include "lobby/flow/scenarios/IScenarioItem.h"
+#include "lobby/scenarios/IScenarioItem.h"
 #include "ui/widgets/ProgressBarController.h"
 
 namespace game {

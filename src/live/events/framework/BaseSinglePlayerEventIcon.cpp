@@ -3,8 +3,8 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 
 namespace game {
 

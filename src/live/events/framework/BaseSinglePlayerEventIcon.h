@@ -5,7 +5,7 @@
 #include "core/util/IInjectableOf.h"
 #include "data/prefs/PersistentJsonData.h"
 #include "live/events/framework/BaseSinglePlayerEvent.h"
-#include "lobby/flow/panels/BaseLobbyIcon.h"
+#include "lobby/panels/BaseLobbyIcon.h"
 
 namespace game {
 

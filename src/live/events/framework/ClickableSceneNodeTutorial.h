@@ -1,7 +1,7 @@
 #pragma once
 
 #include "live/events/framework/BaseSinglePlayerEvent.h"
-#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
+#include "lobby/scenarios/AbstractLobbyTutorial.h"
 
 namespace game {
 

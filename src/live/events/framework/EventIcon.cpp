@@ -1,7 +1,7 @@
 #include "live/events/framework/EventIcon.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/objects/IsoFieldController.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/util/IInjectableOf.h"
 #include "live/events/framework/BaseSinglePlayerEvent.h"
-#include "lobby/world/objects/BaseIsoFieldObject.h"
+#include "lobby/objects/BaseIsoFieldObject.h"
 
 namespace game {
 

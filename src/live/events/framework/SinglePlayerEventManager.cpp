@@ -11,7 +11,7 @@
 #include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
-#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/LobbyToLobbyPasser.h"
 
 namespace game {
 

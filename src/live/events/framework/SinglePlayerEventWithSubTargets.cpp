@@ -1,7 +1,7 @@
 #include "live/events/framework/SinglePlayerEventWithSubTargets.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "lobby/flow/panels/PopupRewardObject.h"
+#include "lobby/panels/PopupRewardObject.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

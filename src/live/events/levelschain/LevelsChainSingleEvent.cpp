@@ -3,11 +3,11 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "dialogue/ports/IQuestSceneManager.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "live/events/levelschain/LevelsChainSingleEventView.h"
-#include "lobby/flow/life/IslandCast.h"
-#include "lobby/flow/scenarios/LobbyToLobbyPasser.h"
-#include "story/dialogue/ports/IQuestSceneManager.h"
+#include "lobby/life/IslandCast.h"
+#include "lobby/scenarios/LobbyToLobbyPasser.h"
 
 namespace game {
 

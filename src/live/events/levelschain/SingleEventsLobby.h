@@ -3,7 +3,7 @@
 #pragma once
 
 #include "live/events/levelschain/LevelsChainSingleEventView.h"
-#include "lobby/flow/panels/BaseLobbyIcon.h"
+#include "lobby/panels/BaseLobbyIcon.h"
 #include "ui/popups/BackButtonController.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "live/events/skyrace/SkyRaceBaseUserViewController.h"
 
 #include "core/i18n/Localization.h"
-#include "story/dialogue/DialogueLua.h"
+#include "dialogue/DialogueLua.h"
 
 namespace game {
 

@@ -10,6 +10,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/ServerSidePrefs.h"
 #include "data/userdata/DelayedChanges.h"
+#include "dialogue/IQuestLog.h"
 #include "engine/base/Log.h"
 #include "goods/products/RewardAnimatedPurchase.h"
 #include "live/events/battlepass/BattlePassEvent.h"
@@ -18,7 +19,6 @@
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "net/BaseServerApi.h"
 #include "net/UserInteractionServerApi.h"
-#include "story/dialogue/IQuestLog.h"
 
 namespace game {
 

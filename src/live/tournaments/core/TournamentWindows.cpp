@@ -2,10 +2,10 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/prefs/ServerSidePrefs.h"
+#include "dialogue/running/DialogueManager.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/SceneNode.h"
 #include "live/tournaments/core/BaseTournamentController.h"
-#include "story/dialogue/running/DialogueManager.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "core/util/IInjectableOf.h"
 #include "live/tournaments/core/BaseTournamentController.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "core/util/IInjectableOf.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "live/tournaments/core/BaseTournamentController.h"
-#include "lobby/world/objects/BaseIsoFieldObject.h"
+#include "lobby/objects/BaseIsoFieldObject.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "live/tournaments/core/ITournamentsManager.h"
-#include "lobby/flow/life/IslandCast.h"
+#include "lobby/life/IslandCast.h"
 
 namespace game {
 

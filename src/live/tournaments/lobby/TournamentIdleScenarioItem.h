@@ -1,7 +1,7 @@
 #pragma once
 
 #include "live/tournaments/core/BaseTournamentController.h"
-#include "lobby/flow/scenarios/AbstractScenarioItem.h"
+#include "lobby/scenarios/AbstractScenarioItem.h"
 
 namespace game {
 

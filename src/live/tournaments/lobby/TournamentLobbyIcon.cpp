@@ -4,8 +4,8 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Text.h"
 #include "live/tournaments/core/TournamentControllerWithSubTargets.h"
-#include "lobby/flow/panels/LobbyIconContainerManager.h"
-#include "lobby/flow/scenarios/LobbyIdleScenario.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 
 namespace game {
 

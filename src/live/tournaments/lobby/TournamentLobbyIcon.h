@@ -4,7 +4,7 @@
 
 #include "core/util/IInjectableOf.h"
 #include "live/tournaments/core/BaseTournamentController.h"
-#include "lobby/flow/panels/BaseLobbyIcon.h"
+#include "lobby/panels/BaseLobbyIcon.h"
 #include "ui/widgets/ProgressBarController.h"
 
 namespace game {

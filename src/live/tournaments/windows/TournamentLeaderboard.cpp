@@ -3,7 +3,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/device/Device.h"
-#include "lobby/flow/scenarios/AbstractLobbyTutorial.h"
+#include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {

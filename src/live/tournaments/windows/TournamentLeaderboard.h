@@ -8,7 +8,7 @@
 #include "live/tournaments/windows/TournamentChests.h"
 #include "live/tournaments/windows/TournamentPlayerBoardView.h"
 #include "live/tournaments/windows/TournamentPopup.h"
-#include "lobby/flow/panels/PopupRewardObject.h"
+#include "lobby/panels/PopupRewardObject.h"
 
 namespace game {
 

@@ -3,12 +3,12 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/util/StringTools.h"
+#include "dialogue/DialogueLua.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/flow/camera/CameraController.h"
-#include "lobby/flow/light/FXController.h"
-#include "lobby/flow/light/FXDisabler.h"
-#include "story/dialogue/DialogueLua.h"
+#include "lobby/camera/CameraController.h"
+#include "lobby/light/FXController.h"
+#include "lobby/light/FXDisabler.h"
 
 namespace game {
 

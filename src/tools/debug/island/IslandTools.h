@@ -3,7 +3,7 @@
 
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "lobby/world/objects/IsoAlive.h"
+#include "lobby/objects/IsoAlive.h"
 #include "tools/debug/BaseDebugTool.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "tools/debug/island/VexelUiDebugButtonsContainer.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "lobby/world/objects/IsoFieldController.h"
+#include "lobby/objects/IsoFieldController.h"
 #include "tools/debug/ToolHand.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include "engine/base/Text.h"
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "live/tournaments/windows/TournamentLeaguesView.h"
-#include "tools/acts/TournamentWords.h"
 #include "tools/debug/ToolHand.h"
+#include "tools/debug/live/TournamentWords.h"
 
 namespace game {
 

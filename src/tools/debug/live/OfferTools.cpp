@@ -9,8 +9,8 @@
 #include "shop/social/FacebookOfferManager.h"
 #include "shop/special/SpecialOfferButton.h"
 #include "shop/special/SpecialOfferManager.h"
-#include "tools/acts/SpecialOffers.h"
 #include "tools/debug/ToolHand.h"
+#include "tools/debug/live/SpecialOffers.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "app/scenes/SceneLoaderManager.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/flow/camera/CameraController.h"
+#include "lobby/camera/CameraController.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "tools/debug/story/ConversationStarters.h"
 
-#include "story/dialogue/database/DialogueDatabaseController.h"
-#include "story/dialogue/running/DialogueManager.h"
+#include "dialogue/database/DialogueDatabaseController.h"
+#include "dialogue/running/DialogueManager.h"
 #include "tools/debug/DebugToolsProvider.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "engine/base/Lock.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "lobby/world/objects/IsoAlive.h"
+#include "lobby/objects/IsoAlive.h"
 #include "tools/debug/BaseDebugTool.h"
 #include "tools/debug/ButtonList.h"
 #include "tools/debug/story/TileDataContainer.h"

@@ -2,12 +2,12 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/ILobbyCycleController.h"
+#include "dialogue/Events.h"
+#include "dialogue/database/QuestLog.h"
+#include "dialogue/database/QuestModel.h"
 #include "engine/base/Text.h"
 #include "engine/base/Type.h"
-#include "story/dialogue/Events.h"
-#include "story/dialogue/database/QuestLog.h"
-#include "story/dialogue/database/QuestModel.h"
-#include "story/quests/model/QuestController.h"
+#include "quests/model/QuestController.h"
 #include "tools/debug/ToolHand.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 // The quests that are under way, and the states to which each can go on.
 #pragma once
 
+#include "dialogue/QuestState.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/DropDown.h"
-#include "story/dialogue/QuestState.h"
 #include "tools/debug/DebugSceneDependedTool.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
-#include "story/dialogue/running/DialogueManager.h"
+#include "dialogue/running/DialogueManager.h"
 #include "tools/debug/ToolHand.h"
 #include "ui/popups/IPopupManager.h"
 

@@ -1,9 +1,9 @@
 // A line to type commands of cut-scenes into, which are played at once.
 #pragma once
 
+#include "dialogue/sequencer/Sequencer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
-#include "story/dialogue/sequencer/Sequencer.h"
 #include "tools/debug/DebugSceneDependedTool.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/ui/DropDown.h"
-#include "tools/acts/StoryProgress.h"
 #include "tools/debug/BaseDebugComponent.h"
+#include "tools/debug/story/StoryProgress.h"
 
 namespace game {
 

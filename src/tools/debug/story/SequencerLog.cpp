@@ -1,9 +1,9 @@
 #include "tools/debug/story/SequencerLog.h"
 
+#include "dialogue/sequencer/Sequencer.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
-#include "lobby/flow/life/SequencerCommandDoAction.h"
-#include "story/dialogue/sequencer/Sequencer.h"
+#include "lobby/life/SequencerCommandDoAction.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 // The commands of cut-scenes that play now, the newest first, each with its seconds.
 #pragma once
 
+#include "dialogue/sequencer/SequencerCommand.h"
 #include "engine/ui/Label.h"
-#include "story/dialogue/sequencer/SequencerCommand.h"
 #include "tools/debug/BaseDebugTool.h"
 
 namespace game {

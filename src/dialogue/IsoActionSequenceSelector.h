@@ -1,0 +1,25 @@
+#pragma once
+
+#include "dialogue/IsoActionSequence.h"
+
+namespace game {
+
+// The actions that go with a line of a conversation; larger and wider screens may have others.
+struct IsoActionSequenceSelector {
+    struct ScreenOverrideSequence {
+        float width = 16, height = 9; // the least ratio
+        float screenSizeInches = 0;   // the least size
+        std::vector<IsoActionSequence> actionSequences;
+
+        float aspectRatio() const { return width / height; }
+        static void describe(Describe<ScreenOverrideSequence>&);
+    };
+    std::vector<IsoActionSequence> defaultActionSequences;
+    std::vector<ScreenOverrideSequence>
+        overrideSequences; // of those that fit, the last that outdoes the ones before
+
+    const std::vector<IsoActionSequence>& actualActionSequences() const; // for the screen of this device
+    static void describe(Describe<IsoActionSequenceSelector>&);
+};
+
+}

@@ -1,0 +1,10 @@
+#include "dialogue/barks/BarkUITemplate.h"
+
+namespace game {
+
+DESCRIBE(BarkUITemplate) {
+    d.base<Scriptlet>();
+    d.field("label", &BarkUITemplate::label);
+}
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "dialogue/database/DialogueDatabase.h"
+
+namespace game {
+
+// Puts the records of a database into the tables that scripts see; see DialogueLua.
+class DatabaseLua {
+public:
+    // What is known already stays as it is.
+    static void add(const parlivo::DialogueDatabase& database);
+};
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "dialogue/database/Asset.h"
+
+namespace game::parlivo {
+
+// A day of the story. Its content lies in the database of the same name.
+class Location : public Asset {
+public:
+    std::string rewardProduct;
+    static void describe(Describe<Location>&);
+};
+
+}

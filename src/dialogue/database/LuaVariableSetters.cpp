@@ -1,0 +1,33 @@
+#include "dialogue/database/LuaVariableSetters.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/entities/ILevelManager.h"
+#include "dialogue/DialogueLua.h"
+
+namespace game {
+
+DESCRIBE(UDPasserCap) {
+    d.base<Scriptlet>();
+    d.field("varName", &UDPasserCap::varName);
+}
+DESCRIBE(FakeUDSetterForLuaBase::Variable) {
+    d.field("name", &FakeUDSetterForLuaBase::Variable::name);
+    d.field("value", &FakeUDSetterForLuaBase::Variable::value);
+}
+DESCRIBE(FakeUDSetterForLuaBase) {
+    d.base<Scriptlet>();
+    d.field("variables", &FakeUDSetterForLuaBase::variables);
+}
+
+void UDPasserCap::onStart() {
+    auto manager = D::i<AbstractGEManager>();
+    if (manager && manager->getLevelManager())
+        DialogueLua::setVariable(varName, manager->getLevelManager()->getUserLevel());
+}
+
+void FakeUDSetterForLuaBase::onStart() {
+    for (auto& variable : variables) DialogueLua::setVariable(variable.name, variable.value);
+}
+
+}

@@ -1,0 +1,118 @@
+#include "dialogue/database/UserDataBinder.h"
+
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/eventbus/GameEvents.h"
+#include "data/Events.h"
+#include "data/gem/CommonGEManager.h"
+#include "data/prefs/PersistentPrefsManager.h"
+#include "data/userdata/DelayedChanges.h"
+#include "dialogue/DialogueLua.h"
+#include "dialogue/PersistentDataManager.h"
+#include "dialogue/database/DialogueDatabaseController.h"
+#include "dialogue/database/ModelsCollection.h"
+#include "dialogue/database/QuestLog.h"
+#include "dialogue/database/QuestModel.h"
+#include "level/Events.h"
+
+namespace game {
+
+DESCRIBE(UserDataBinder) { d.base<Scriptlet>().implements<IStartService>(); }
+
+void UserDataBinder::make() {
+    ComponentProvider::registerComponent<UserDataBinder>(this);
+    DialogueLua::onVariableValueChanged.add({this, &UserDataBinder::onVariableChanged});
+    QuestModelUserData::stateChangedEvent.add({this, &UserDataBinder::onQuestStateChanged});
+    subscribe<LevelWon>([] { DialogueLua::setVariable(lastLevelVariable, "won"); });
+    subscribe<LevelLost>([] { DialogueLua::setVariable(lastLevelVariable, "lost"); });
+    subscribe<ProgressReceived>({this, [this](const ProgressReceived& news) {
+                                     if (news.isJoined || news.isOtherPlayer) processCurrentUserData();
+                                 }}); // or the old story would be saved there
+    if (auto prefs = D::i<PersistentPrefsManager>())
+        prefs->ready().add({this, &UserDataBinder::processCurrentUserData});
+    if (auto scenes =
+            SceneLoaderManager::instance()) // another progress may have taken the place of the old one
+        scenes->tmpSceneLoaded.add({this, &UserDataBinder::processCurrentUserData});
+}
+
+void UserDataBinder::onDataLoaded() {
+    auto delayed = D::i<DelayedChanges>();
+    delayed->beginning.add({this, &UserDataBinder::saveGameData});
+    delayed->ending.add({this, &UserDataBinder::onConversationOver});
+    delayed->cancelled.add({this, &UserDataBinder::onConversationCancelled});
+    processCurrentUserData();
+}
+
+void UserDataBinder::onDestroy() {
+    DialogueLua::onVariableValueChanged.remove({this, &UserDataBinder::onVariableChanged});
+    QuestModelUserData::stateChangedEvent.remove({this, &UserDataBinder::onQuestStateChanged});
+    if (auto delayed = D::i<DelayedChanges>()) {
+        delayed->beginning.remove({this, &UserDataBinder::saveGameData});
+        delayed->ending.remove({this, &UserDataBinder::onConversationOver});
+        delayed->cancelled.remove({this, &UserDataBinder::onConversationCancelled});
+    }
+}
+
+void UserDataBinder::onLateFrame() {
+    auto delayed = D::i<DelayedChanges>();
+    if (isChanged_ && delayed && !delayed->isLocked()) saveGameData();
+}
+
+void UserDataBinder::requestLuaVariableChange(const std::string& name, const Value& value) {
+    auto delayed = D::i<DelayedChanges>();
+    if (!delayed || !delayed->isLocked()) return DialogueLua::setVariable(name, value);
+    std::erase_if(later_, [&](auto& variable) { return variable.first == name; });
+    later_.emplace_back(name, value);
+}
+
+void UserDataBinder::onConversationOver() {
+    for (auto& [name, value] : std::exchange(later_, {})) DialogueLua::setVariable(name, value);
+    saveGameData();
+}
+
+void UserDataBinder::onConversationCancelled() {
+    later_.clear();
+    processCurrentUserData();
+}
+
+// Another progress may have taken the place of the old one.
+void UserDataBinder::onSceneLoaded() {
+    onLateFrame();
+    processCurrentUserData();
+}
+
+void UserDataBinder::saveGameData() {
+    isChanged_ = false;
+    if (auto prefs = D::i<PersistentPrefsManager>(); prefs && isProcessed_)
+        prefs->set(savedGamePrefsKey, PersistentDataManager::getSaveData());
+}
+
+void UserDataBinder::processCurrentUserData() {
+    auto prefs = D::i<PersistentPrefsManager>();
+    if (!prefs || !prefs->isReady()) return;
+    isChanged_ = false;
+    auto story = DialogueDatabaseController::instance();
+    if (!std::exchange(isProcessed_, true)) story->dayMerged.add({this, &UserDataBinder::onDayMerged});
+    story->resetLua();
+    PersistentDataManager::applySaveData(prefs->get(savedGamePrefsKey));
+    setQuestStates();
+}
+
+void UserDataBinder::setQuestStates() {
+    for (auto& quest : D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>())
+        if (auto userData = quest->questUserData()) onQuestStateChanged(*userData);
+}
+
+// One that comes after the start brings its quests along.
+void UserDataBinder::onDayMerged() {
+    auto manager = D::i<AbstractGEManager>().as<CommonGEManager>();
+    if (manager)
+        manager->addOrUpdateModels(ModelsCollection::instance().lackedBy(*manager->getModelManager()));
+}
+
+void UserDataBinder::onQuestStateChanged(const QuestModelUserData& quest) {
+    if (auto model = quest.model(); model && DialogueDatabaseController::instance())
+        DialogueLua::setQuestField(model->name(), QuestLog::stateField,
+                                   QuestLog::stateToString(quest.questState()));
+}
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "dialogue/database/DialogueEntry.h"
+#include "dialogue/lines/FormattedText.h"
+
+namespace game {
+
+// An answer that the player may choose, or the line that follows by itself.
+struct Response {
+    FormattedText formattedText;
+    std::shared_ptr<parlivo::DialogueEntry> destinationEntry;
+    bool enabled = true; // false: shown, but can't be chosen
+};
+
+struct SelectedResponseEventArgs {
+    std::shared_ptr<Response> response; // null: none was chosen, the conversation ends
+
+    std::shared_ptr<parlivo::DialogueEntry> destinationEntry() const {
+        return response ? response->destinationEntry : nullptr;
+    }
+};
+
+}

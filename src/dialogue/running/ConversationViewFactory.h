@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/registry/ObjectPool.h"
+#include "dialogue/running/BarkConversationView.h"
+
+namespace game {
+
+// Hands out the views of conversations, which serve again and again. It sits beside the ParlivoController.
+class ConversationViewFactory : public Scriptlet {
+public:
+    Ref<ConversationView> createConversationView();
+    Ref<BarkConversationView> createBarkConversationView();
+    static void describe(Describe<ConversationViewFactory>&);
+
+private:
+    template<class View> Ref<View> take(std::shared_ptr<ObjectPool>& pool);
+
+    std::shared_ptr<ObjectPool> views_, barkViews_;
+};
+
+}

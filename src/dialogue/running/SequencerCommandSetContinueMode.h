@@ -1,0 +1,20 @@
+#pragma once
+
+#include "dialogue/lines/DisplaySettings.h"
+#include "dialogue/sequencer/SequencerCommand.h"
+
+namespace game {
+
+// "SetContinueMode(false)": lines don't wait for a tap, until "SetContinueMode(true)".
+class SequencerCommandSetContinueMode : public SequencerCommand {
+public:
+    static void describe(Describe<SequencerCommandSetContinueMode>&);
+
+protected:
+    void play(const Value&) override;
+
+private:
+    static inline ContinueButtonMode saved_ = ContinueButtonMode::Always;
+};
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "dialogue/script/ScriptNotes.h"
+
+namespace game {
+
+// A line of a script with what stands indented below it.
+struct ScriptRow {
+    int number = 0; // in the file
+    size_t indent = 0;
+    std::string text = {};
+    std::vector<ScriptRow> below = {};
+
+    // "key: value"; without a value the text is the key.
+    std::pair<std::string, std::string> entry() const;
+
+    static std::vector<ScriptRow> read(const std::string& script, ScriptNotes& notes);
+};
+
+}

@@ -1,0 +1,10 @@
+#include "dialogue/sequencer/DefaultCameraAngle.h"
+
+namespace game {
+
+DESCRIBE(DefaultCameraAngle) {
+    d.base<Scriptlet>();
+    d.field("cameraAngle", &DefaultCameraAngle::cameraAngle);
+}
+
+}

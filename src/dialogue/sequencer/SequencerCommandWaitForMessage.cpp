@@ -1,0 +1,20 @@
+#include "dialogue/sequencer/SequencerCommandWaitForMessage.h"
+
+#include "dialogue/sequencer/Sequencer.h"
+
+namespace game {
+
+DESCRIBE(SequencerCommandWaitForMessage) { d.base<ExtendedSequencerCommand>(); }
+
+void SequencerCommandWaitForMessage::play(const Value&) {
+    Sequencer::messageSent.add({this, &SequencerCommandWaitForMessage::onMessage});
+}
+void SequencerCommandWaitForMessage::onDestroy() {
+    Sequencer::messageSent.remove({this, &SequencerCommandWaitForMessage::onMessage});
+}
+
+void SequencerCommandWaitForMessage::onMessage(const std::string& text) {
+    if (text == getParameter(0)) stop();
+}
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "dialogue/ui/screen/DialoguePanel.h"
+#include "dialogue/ui/screen/SubtitleControls.h"
+
+namespace game {
+
+class DialogueControls : public DialoguePanel<SubtitleControls> {
+public:
+    static void describe(Describe<DialogueControls>&);
+};
+
+}

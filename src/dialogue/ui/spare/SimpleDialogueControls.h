@@ -1,0 +1,13 @@
+#pragma once
+
+#include "dialogue/ui/screen/DialoguePanel.h"
+#include "dialogue/ui/spare/SimpleSubtitleControls.h"
+
+namespace game {
+
+class SimpleDialogueControls : public DialoguePanel<SimpleSubtitleControls> {
+public:
+    static void describe(Describe<SimpleDialogueControls>&);
+};
+
+}

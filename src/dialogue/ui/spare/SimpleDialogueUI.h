@@ -1,0 +1,20 @@
+#pragma once
+
+#include "dialogue/ui/screen/SceneDialogueUI.h"
+#include "dialogue/ui/spare/SimpleDialogueControls.h"
+
+namespace game {
+
+// A screen for conversations with plain pictures of those who speak.
+class SimpleDialogueUI : public SceneDialogueUI {
+public:
+    SimpleDialogueControls dialogue;
+
+    SimpleDialogueControls& dialogueControls() override { return dialogue; }
+
+    void onCreate() override;
+    void onFrame() override;
+    static void describe(Describe<SimpleDialogueUI>&);
+};
+
+}

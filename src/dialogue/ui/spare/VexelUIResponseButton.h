@@ -1,0 +1,14 @@
+#pragma once
+
+#include "dialogue/ui/screen/ResponseButton.h"
+
+namespace game {
+
+// An answer on a screen with animators. What isn't spoken stands in italics.
+class VexelUIResponseButton : public ResponseButton {
+public:
+    void setFormattedText(const FormattedText& text) override;
+    static void describe(Describe<VexelUIResponseButton>&);
+};
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "dialogue/ui/spare/AnimatedControls.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+// The parts of a sign that tells what would be used now.
+class VexelUISelectorElements : public Scriptlet {
+public:
+    Ref<Graphic> mainGraphic, reticleInRange, reticleOutOfRange;
+    Ref<Label> nameText, useMessageText;
+    Colour inRangeColor{1, 0.92f, 0.016f}, outOfRangeColor{0.5f, 0.5f, 0.5f};
+    AnimatedControls::AnimationTransitions animationTransitions;
+
+    static void describe(Describe<VexelUISelectorElements>&);
+};
+
+}

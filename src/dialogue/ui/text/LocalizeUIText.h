@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/i18n/UILocalize.h"
+#include "dialogue/database/LocalizedTextTable.h"
+
+namespace game {
+
+// Shows a text of a LocalizedTextTable on the label beside it. In the default language the label keeps its own.
+class LocalizeUIText : public UILocalize {
+public:
+    Ref<LocalizedTextTable> localizedTextTable;
+    static void describe(Describe<LocalizeUIText>&);
+
+protected:
+    void onLocalize() override;
+};
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "dialogue/ui/text/TypewriterEffect.h"
+
+namespace game {
+
+// The letters to come are there from the beginning, but transparent: no word jumps to the next row while it grows.
+class TransparentTypewriterEffect : public TypewriterEffect {
+public:
+    float charPerSecond = 60;
+    static void describe(Describe<TransparentTypewriterEffect>&);
+
+protected:
+    float lettersPerSecond() const override { return charPerSecond; }
+    std::string compose(const std::string& text, int letters) const override;
+};
+
+}

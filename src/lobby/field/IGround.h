@@ -1,0 +1,14 @@
+#pragma once
+
+#include "lobby/field/FieldTiles.h"
+
+namespace game {
+
+// What the people of the island walk on.
+class IGround {
+public:
+    virtual ~IGround() = default;
+    virtual char groundAt(TileLight tile) const = 0; // the letter of FieldTiles
+};
+
+}

@@ -1,7 +1,0 @@
-#include "lobby/flow/scenarios/AbstractScenarioItem.h"
-
-namespace game {
-
-DESCRIBE(AbstractScenarioItem) { d.base<Scriptlet>().implements<IScenarioItem>(); }
-
-}

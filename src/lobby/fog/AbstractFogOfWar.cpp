@@ -1,0 +1,7 @@
+#include "lobby/fog/AbstractFogOfWar.h"
+
+namespace game {
+
+DESCRIBE(AbstractFogOfWar) { d.base<Scriptlet>(); }
+
+}

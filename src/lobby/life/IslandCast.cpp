@@ -1,0 +1,37 @@
+#include "lobby/life/IslandCast.h"
+
+#include "dialogue/database/DialogueDatabaseController.h"
+#include "lobby/life/BarkCast.h"
+
+namespace game {
+
+DESCRIBE(IslandCast::Arrival) {
+    d.base<StorySpan>();
+    d.field("name", &IslandCast::Arrival::name);
+    d.field("x", &IslandCast::Arrival::x);
+    d.field("y", &IslandCast::Arrival::y);
+    d.field("angle", &IslandCast::Arrival::angle);
+}
+DESCRIBE(IslandCast) {
+    d.base<Assetlet>();
+    d.field("arrivals", &IslandCast::arrivals);
+}
+
+bool IslandCast::isAway(const std::string& person) const {
+    bool hasLeft = false;
+    for (const Arrival& arrival : arrivals) {
+        if (arrival.name != person) continue;
+        if (arrival.isNow()) return false;
+        hasLeft |= arrival.isOver();
+    }
+    return hasLeft;
+}
+
+bool IslandCast::areAllHereFor(const std::string& talk) {
+    auto stories = DialogueDatabaseController::instance();
+    auto conversation = stories ? stories->masterDatabase()->getConversation(talk) : nullptr;
+    return !conversation || std::ranges::none_of(BarkCast(*stories->masterDatabase(), *conversation).names,
+                                                 [](auto& name) { return instance()->isAway(name); });
+}
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/scene/Scriptlet.h"
+#include "lobby/life/StorySpan.h"
+
+namespace game {
+
+// What lies below its node is there only for a part of the story, such as ships at anchor.
+class StoryScenery : public Scriptlet {
+public:
+    StorySpan span;
+
+    void onStart() override;
+    static void describe(Describe<StoryScenery>&);
+
+private:
+    void show();
+};
+
+}

@@ -1,0 +1,40 @@
+#include "lobby/light/DayTimeMaterialChanger.h"
+
+#include "core/ports/IDayTime.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/draw/Renderer.h"
+
+namespace game {
+
+DESCRIBE(DayTimeMaterialChanger) {
+    d.base<Scriptlet>();
+    d.field("parameterName", &DayTimeMaterialChanger::parameterName);
+    d.field("dayColor", &DayTimeMaterialChanger::dayColor);
+    d.field("nightColor", &DayTimeMaterialChanger::nightColor);
+}
+
+void DayTimeMaterialChanger::onStart() {
+    auto day = S::di<IDayTime>();
+    if (!day) return;
+    day->dayStarted.add({this, &DayTimeMaterialChanger::apply});
+    day->nightStarted.add({this, &DayTimeMaterialChanger::apply});
+    node()->get<IsoAlive>()->rigChanged.add({this, &DayTimeMaterialChanger::apply});
+}
+
+void DayTimeMaterialChanger::onDestroy() {
+    if (auto person = node()->get<IsoAlive>())
+        person->rigChanged.remove({this, &DayTimeMaterialChanger::apply});
+    auto day = S::di<IDayTime>();
+    if (!day) return;
+    day->dayStarted.remove({this, &DayTimeMaterialChanger::apply});
+    day->nightStarted.remove({this, &DayTimeMaterialChanger::apply});
+}
+
+void DayTimeMaterialChanger::apply() {
+    auto day = S::di<IDayTime>();
+    if (!day) return;
+    for (auto& renderer : node()->allInChildren<Renderer>(Inactive::Include))
+        renderer->material()->setColour(parameterName, day->isDay() ? dayColor : nightColor);
+}
+
+}

@@ -1,0 +1,7 @@
+#include "lobby/objects/BaseIsoFieldObject.h"
+
+namespace game {
+
+DESCRIBE(BaseIsoFieldObject) { d.base<Scriptlet>(); }
+
+}

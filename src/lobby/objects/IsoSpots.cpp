@@ -1,0 +1,237 @@
+#include "lobby/objects/IsoSpots.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Maths.h"
+#include "engine/draw/IsoWorld.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Scenes.h"
+#include "lobby/fog/FogOfWarManager.h"
+#include "lobby/objects/IsoFieldController.h"
+
+namespace game {
+
+DESCRIBE(IsoSpots::Spot) {
+    d.field("place", &IsoSpots::Spot::place);
+    d.field("looks", &IsoSpots::Spot::looks);
+    d.field("isBehind", &IsoSpots::Spot::isBehind);
+}
+DESCRIBE(IsoSpots) {
+    d.base<Scriptlet>();
+    d.field("stands", &IsoSpots::stands);
+    d.field("seats", &IsoSpots::seats);
+}
+
+Vec2 IsoSpots::middleOf(const IsoFieldObject& object) {
+    auto iso = object.isoObject();
+    bool isThing = iso && object.occupyTiles(); // a person's place is the middle of their tile
+    return object.isoPosition() + (isThing ? Vec2(iso->size.x - 1, iso->size.y - 1) * 0.5f : Vec2());
+}
+
+float IsoSpots::headingTo(Vec2 from, Vec2 to) {
+    Vec2 way = to - from;
+    return std::fmod(45 - toDegrees(std::atan2(way.y, way.x)) + 360, 360.f);
+}
+
+IsoActionSequence IsoSpots::Spot::way(const std::string& personName, const std::string& goalName,
+                                      const std::string& gait) const {
+    TileLight tile = FieldTiles::tileAt(place);
+    return {.sequenceName = "walk to " + goalName,
+            .performerName = personName,
+            .actions = {{.actionType = IsoActionType::Move,
+                         .x = tile.x,
+                         .y = tile.y,
+                         .direction = looks,
+                         .trigger = gait}}};
+}
+
+std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object, const IsoAlive& person) {
+    auto& tiles = S::di<IsoFieldController>()->tiles();
+    auto isFree = [&](TileLight tile) {
+        return tiles.isFree(tile) && !person.isTakenByAnother(tile) &&
+               !FogOfWarManager::hidesPersonOn({float(tile.x), float(tile.y)});
+    };
+    // Right before or behind somebody else one of them is hidden.
+    auto isInLine = [&](TileLight tile) {
+        return person.isTakenByAnother({tile.x + 1, tile.y + 1}) ||
+               person.isTakenByAnother({tile.x - 1, tile.y - 1});
+    };
+    auto iso = object.isoObject();
+    // On a pier rather than before it, once it carries.
+    auto detour = [&](const Spot& spot) {
+        Vec2 inside = spot.place - object.isoPosition();
+        return iso && inside.x >= 0 && inside.y >= 0 && inside.x < iso->size.x && inside.y < iso->size.y
+                   ? 0
+                   : 100;
+    };
+    auto nearest = [&](const std::vector<Spot>& spots) -> std::optional<Spot> {
+        std::vector<Spot> free;
+        for (Spot spot : spots) {
+            spot.place = spot.place + object.isoPosition();
+            if (isFree(FieldTiles::tileAt(spot.place))) free.push_back(spot);
+        }
+        if (free.empty()) return {};
+        // Who stands right behind a thing seems to stand on it.
+        auto isOnThing = [&](const Spot& spot) {
+            TileLight before = FieldTiles::tileAt(spot.place - Vec2(1, 1));
+            return tiles.has(before) && !tiles.isFree(before);
+        };
+        return *std::ranges::min_element(free, {}, [&](const Spot& spot) {
+            return person.isoDistanceTo(spot.place) + float(detour(spot)) + (isOnThing(spot) ? 50 : 0) +
+                   (isInLine(FieldTiles::tileAt(spot.place)) ? 6 : 0);
+        });
+    };
+    auto spots = object.node()->get<IsoSpots>();
+    if (auto spot = nearest(spots ? spots->stands : std::vector<Spot>())) return spot;
+    if (dynamic_cast<const IsoAlive*>(&object)) // beside each other, as the viewer sees it
+        if (auto spot = nearest({{{1, -1}, 270}, {{-1, 1}, 90}})) return spot;
+    Vec2 middle = middleOf(object);
+    auto beside = tiles.findNearest(middle, [&](TileLight tile) { return isFree(tile) && !isInLine(tile); });
+    if (!beside) beside = tiles.findNearest(middle, isFree);
+    if (!beside) return {};
+    Vec2 place(float(beside->x), float(beside->y));
+    return Spot{place, headingTo(place, middle)};
+}
+
+namespace {
+
+// What the viewer sees before the things behind it: houses, crowns of palms.
+class Screens {
+public:
+    explicit Screens(const IsoObject& except) {
+        for (auto& object : Scenes::findAll<IsoObject>()) {
+            if (object == &except || object->node()->get<IsoAlive>()) continue;
+            Vec3 middle = object->position() + object->size * 0.5f;
+            for (auto& sprite : object->node()->allInChildren<SpriteRenderer>())
+                if (sprite->sortingOrder == 0) // no shadow or light
+                    screens_.push_back({middle.x + middle.y, sprite->bounds()});
+        }
+    }
+
+    // The share of a person on that tile.
+    float hiddenAt(Vec2 tile) const {
+        constexpr float heights[] = {0.3f, 0.6f, 0.9f}; // of legs, chest and head, in world units
+        if (!world_) return 0;
+        Vec2 middle = tile + Vec2(0.5f, 0.5f), feet = world_->toScreen(Vec3(middle, 0));
+        auto isHidden = [&](float height) {
+            return std::ranges::any_of(screens_, [&](const Screen& screen) {
+                Vec3 point(feet + Vec2(0, height), screen.box.centre().z);
+                return screen.farness < middle.x + middle.y && screen.box.contains(point);
+            });
+        };
+        return float(std::ranges::count_if(heights, isHidden)) / float(std::size(heights));
+    }
+
+private:
+    struct Screen {
+        float farness;
+        Bounds box;
+    };
+    std::vector<Screen> screens_;
+    Ref<IsoWorld> world_ = Scenes::find<IsoWorld>();
+};
+
+}
+
+std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& object, const IsoAlive& person,
+                                                       const std::vector<Vec2>& promised) {
+    constexpr int around = 2;          // tiles
+    constexpr float halfPerson = 0.5f; // of a tile, as the viewer sees it
+    auto iso = object.isoObject();
+    if (!iso) return freeSpotAt(object, person);
+    auto& tiles = S::di<IsoFieldController>()->tiles();
+    Vec2 middle = middleOf(object);
+    float halfThing = (iso->size.x + iso->size.y) / 2;
+    TileLight first = FieldTiles::tileAt(object.isoPosition());
+    Screens screens(*iso);
+    auto isTaken = [&](TileLight tile) {
+        return person.isTakenByAnother(tile) ||
+               std::ranges::any_of(promised, [&](Vec2 place) { return FieldTiles::tileAt(place) == tile; });
+    };
+    std::optional<Vec2> best;
+    float least = INFINITY;
+    for (int x = first.x - around; x < first.x + int(iso->size.x) + around; x++)
+        for (int y = first.y - around; y < first.y + int(iso->size.y) + around; y++) {
+            if (!tiles.isFree({x, y}) || isTaken({x, y})) continue;
+            Vec2 place{float(x), float(y)}, way = place - middle;
+            if (FogOfWarManager::hidesPersonOn(place)) continue;
+            bool isInside = x >= first.x && y >= first.y && float(x) < float(first.x) + iso->size.x &&
+                            float(y) < float(first.y) + iso->size.y; // on a pier
+            float hidden = isInside ? 0 : std::max(0.f, halfThing + halfPerson - std::abs(way.x - way.y));
+            int neighbours = 0; // who would hide each other, more or less
+            for (TileLight step : {TileLight{1, 1}, {-1, -1}})
+                neighbours += 3 * isTaken({x + step.x, y + step.y});
+            for (TileLight step : {TileLight{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
+                neighbours += 2 * isTaken({x + step.x, y + step.y});
+            float cost = hidden * 4 + screens.hiddenAt(place) * 8 + way.length() + float(neighbours) * 2 +
+                         person.isoDistanceTo(place) * 0.1f;
+            if (cost < least) best = place, least = cost;
+        }
+    if (!best) return freeSpotAt(object, person);
+    return Spot{*best, headingTo(*best, middle)};
+}
+
+namespace {
+
+bool isTaken(const IsoSpots::Spot& seat, const IsoAlive& person) {
+    return std::ranges::any_of(S::di<IsoFieldController>()->isoAlives(), [&](const Ref<IsoAlive>& other) {
+        return other && other != &person && other->seat() &&
+               distance(other->seat()->place, seat.place) < 0.1f;
+    });
+}
+
+}
+
+std::optional<IsoSpots::Spot> IsoSpots::freeSeatAt(const IsoFieldObject& object, const IsoAlive& person) {
+    auto spots = object.node()->get<IsoSpots>();
+    for (Spot seat : spots ? spots->seats : std::vector<Spot>()) {
+        seat.place = seat.place + object.isoPosition();
+        if (!isTaken(seat, person)) return seat;
+    }
+    return {};
+}
+
+// Those of the thing at which the person stands come first, wherever they are.
+std::optional<IsoSpots::Spot> IsoSpots::freeSeatNear(const IsoAlive& person, float farthest) {
+    std::optional<Spot> best;
+    float least = farthest;
+    auto field = S::di<IsoFieldController>();
+    for (auto& [name, object] : field->objects()) {
+        auto thing = object.as<AbstractIsoStaticObject>();
+        auto spots = thing ? thing->node()->get<IsoSpots>() : nullptr;
+        if (!spots || thing->currentStateInd() < 1 || thing->isBuilding()) continue;
+        bool isHere = std::ranges::any_of(spots->stands, [&](const Spot& spot) {
+            return FieldTiles::tileAt(spot.place + thing->isoPosition()) == person.getTile();
+        });
+        for (Spot seat : spots->seats) {
+            seat.place = seat.place + thing->isoPosition();
+            float way = person.isoDistanceTo(seat.place) - (isHere ? 100 : 0);
+            if (way > least || isTaken(seat, person)) continue;
+            best = seat;
+            least = way;
+        }
+    }
+    return best;
+}
+
+// In front of it; where a table or a fire is there, as near as can be: so that nobody climbs over that.
+std::optional<IsoSpots::Spot> IsoSpots::beforeSeat(const Spot& seat, const IsoAlive& person) {
+    auto& tiles = S::di<IsoFieldController>()->tiles();
+    float angle = toRadians(45 - seat.looks);
+    Vec2 middle = seat.place - Vec2(0.5f, 0.5f), front = middle + Vec2(std::cos(angle), std::sin(angle));
+    auto isFree = [&](TileLight tile) { return tiles.isFree(tile) && !person.isTakenByAnother(tile); };
+    auto tile = tiles.findNearest(front, isFree);
+    if (!tile) return {};
+    if (*tile != FieldTiles::tileAt(front)) {
+        constexpr int around = 2;
+        TileLight here = FieldTiles::tileAt(middle);
+        float least = INFINITY;
+        for (int x = here.x - around; x <= here.x + around; x++)
+            for (int y = here.y - around; y <= here.y + around; y++) {
+                float way = distance(middle, Vec2(float(x), float(y)));
+                if (way < least && isFree({x, y})) tile = TileLight{x, y}, least = way;
+            }
+    }
+    return Spot{{float(tile->x), float(tile->y)}, seat.looks};
+}
+
+}

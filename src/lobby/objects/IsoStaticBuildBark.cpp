@@ -1,0 +1,49 @@
+#include "lobby/objects/IsoStaticBuildBark.h"
+
+#include "core/steplets/TimeUtils.h"
+#include "lobby/objects/IsoStaticBuildingObject.h"
+
+namespace game {
+
+DESCRIBE(IsoStaticBuildBark) {
+    d.base<BaseIsoFieldObject>().order(1001); // after IsoWorld has moved its thing
+    d.field("progress", &IsoStaticBuildBark::progress);
+    d.field("completeIcon", &IsoStaticBuildBark::completeIcon);
+    d.field("bar", &IsoStaticBuildBark::bar);
+    d.field("time", &IsoStaticBuildBark::time);
+}
+
+void IsoStaticBuildBark::init(Ref<IsoStaticBuildingObject> site) {
+    site_ = std::move(site);
+    fullBar_ = bar->sprite;
+    node()->setActive(true);
+}
+
+void IsoStaticBuildBark::setProgress(float amount, int secondsLeft) {
+    time->text = TimeUtils::timeSpanToString(std::chrono::seconds(secondsLeft), "m:ss");
+    float width = std::round(fullBar_->rect.width * std::clamp(amount, 0.05f, 1.f));
+    if (bar->sprite != fullBar_ && bar->sprite->rect.width == width) return;
+    Rect part = fullBar_->rect;
+    part.width = width;
+    bar->sprite = Sprite::create(fullBar_->texture, part,
+                                 {fullBar_->pivot.x * fullBar_->rect.width / width, fullBar_->pivot.y});
+    bar->sprite->pixelsPerUnit = fullBar_->pixelsPerUnit;
+}
+
+void IsoStaticBuildBark::showCompleteIcon() {
+    progress->setActive(false);
+    completeIcon->setActive(true);
+}
+
+// Before the fogs, which keep touches from what lies under them, wherever the thing has been moved.
+void IsoStaticBuildBark::onLateFrame() {
+    constexpr float nearest = -6;
+    Vec3 place = node()->position();
+    if (place.z != nearest) node()->setPosition({place.x, place.y, nearest});
+}
+
+void IsoStaticBuildBark::onReleaseShort() {
+    if (site_) site_->onBarkClicked();
+}
+
+}

@@ -1,0 +1,42 @@
+#include "lobby/panels/ArrivedPurchasesScenarioItem.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "goods/billing/PurchaseJournal.h"
+#include "lobby/panels/ArrivedPurchasesPopup.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(ArrivedPurchasesScenarioItem) {
+    d.base<AbstractScenarioItem>();
+    d.field("popupName", &ArrivedPurchasesScenarioItem::popupName).tag("names", "popups");
+}
+
+bool ArrivedPurchasesScenarioItem::checkCondition() {
+    auto journal = D::i<PurchaseJournal>();
+    return journal && journal->hasUnseen();
+}
+
+void ArrivedPurchasesScenarioItem::execute() {
+    auto show = [](const Ref<Popup>& popup) {
+        UDModifications goods; // of several packs the gold is one sum
+        for (auto& bought : D::i<PurchaseJournal>()->takeUnseen())
+            for (auto& part : bought.goods) {
+                auto same = std::ranges::find_if(goods, [&](auto& other) {
+                    return other->model_name_id == part->model_name_id &&
+                           other->field_name == part->field_name;
+                });
+                if (same == goods.end() || !(*same)->change.delta)
+                    goods.push_back(part);
+                else
+                    *(*same)->change.delta += part->change.delta.value_or(0);
+            }
+        popup.as<ArrivedPurchasesPopup>()->init(goods);
+    };
+    D::i<IPopupManager>()->openPopup(popupName,
+                                     {.opened = {this, show},
+                                      .closed = {this, &ArrivedPurchasesScenarioItem::finishExecute},
+                                      .aborted = {this, &ArrivedPurchasesScenarioItem::finishExecute}});
+}
+
+}

@@ -1,0 +1,114 @@
+#include "lobby/panels/BigPlayButton.h"
+
+#include "core/i18n/Localization.h"
+#include "core/ports/IDialogueController.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "engine/base/Text.h"
+#include "level/session/IGameSceneLoader.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "models/config/HardLvlController.h"
+#include "presentation/scenarios/AmuletOffer.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+DESCRIBE(BigPlayButton) {
+    d.base<Scriptlet>();
+    d.field("levelTargetsPopup", &BigPlayButton::levelTargetsPopup).tag("names", "popups");
+    d.field("levelLabel", &BigPlayButton::levelLabel);
+    d.field("noLevelLabel", &BigPlayButton::noLevelLabel);
+    d.field("HardLvlButtonImage", &BigPlayButton::hardLvlButtonImage);
+    d.call("Click", &BigPlayButton::click);
+}
+
+void BigPlayButton::onCreate() {
+    SceneComponentProvider::registerComponent<BigPlayButton>(this);
+    SceneComponentProvider::registerComponent<IPlayButton>(this);
+}
+
+void BigPlayButton::onStart() {
+    updateLevel();
+    Localization::onLocalize.add({this, &BigPlayButton::showLevel});
+    if (auto manager = D::i<AbstractGEManager>())
+        manager->getUserDataManager()->modificationsFromServerSynced.add(
+            {this, &BigPlayButton::onProgressSynced});
+}
+
+void BigPlayButton::onDestroy() {
+    Localization::onLocalize.remove({this, &BigPlayButton::showLevel});
+    if (auto manager = D::i<AbstractGEManager>())
+        manager->getUserDataManager()->modificationsFromServerSynced.remove(
+            {this, &BigPlayButton::onProgressSynced});
+}
+
+void BigPlayButton::updateLevel() {
+    auto levels = RuxaLevelManager::instance();
+    setUp(levels ? levels->getLastAvailableLevel() : nullptr, false);
+}
+
+void BigPlayButton::setUp(std::shared_ptr<LvlModel> level, bool isChest) {
+    lvlModel_ = std::move(level);
+    isChest_ = isChest;
+    showLevel();
+}
+
+// Another device may have won levels, and new ones may be there.
+void BigPlayButton::onProgressSynced() { updateLevel(); }
+
+void BigPlayButton::showLevel() {
+    bool hasLevel = lvlModel_ && !isChest_;
+    levelLabel->node()->setActive(hasLevel);
+    noLevelLabel->node()->setActive(!hasLevel);
+    if (hasLevel) levelLabel->text = Text::format(Localization::get("play_level"), lvlModel_->name());
+    hardLvlButtonImage->setActive(false);
+    if (hasLevel) startSteplet(showHardLevel(lvlModel_));
+}
+
+// Only its board tells, which may still be on its way.
+Steplet BigPlayButton::showHardLevel(std::shared_ptr<LvlModel> level) {
+    while (!level->inGame()) co_yield nullptr;
+    if (level == lvlModel_) hardLvlButtonImage->setActive(HardLvlController::isHardOrSuperHardLevel(*level));
+}
+
+void BigPlayButton::click() {
+    if (!D::i<IPopupManager>()->isPopupOpenedOrOpening()) hardClick();
+}
+
+void BigPlayButton::hardClick() {
+    auto popups = D::i<IPopupManager>();
+    if (clicked_) {
+        if (popups->isPopupOpened(popupName()) && !popups->isPopupActive(popupName())) openLevel();
+        return;
+    }
+    auto talks = D::i<IDialogueController>();
+    if (talks && talks->isConversationActive()) return;
+    clicked_ = true;
+    if (!offerAmulet()) openLevel();
+}
+
+bool BigPlayButton::offerAmulet() {
+    if (isChest_ || !lvlModel_ || lvlModel_->calcLvlNumber() < lastLevelWithoutOffers) return false;
+    std::string offer = AmuletOffer::takePopupFor(*lvlModel_);
+    if (offer.empty()) return false;
+    D::i<IPopupManager>()->openPopup(
+        offer, {.closed = {this, &BigPlayButton::openLevel}, .aborted = {this, &BigPlayButton::openLevel}});
+    return true;
+}
+
+// The very first level starts at once: nothing is there to choose yet.
+void BigPlayButton::openLevel() {
+    if (popupName() == levelTargetsPopup && !lvlModel_->preInGamePopup()) {
+        clicked_ = false;
+        D::i<IGameSceneLoader>()->loadLevel(lvlModel_);
+        return;
+    }
+    Action<Ref<Popup>> opened;
+    if (popupName() == levelTargetsPopup) opened = LevelTargetsPopup::level(lvlModel_);
+    D::i<IPopupManager>()->openPopup(popupName(), {.opened = opened,
+                                                   .closed = {this, &BigPlayButton::onPopupGone},
+                                                   .aborted = {this, &BigPlayButton::onPopupGone}});
+}
+
+}

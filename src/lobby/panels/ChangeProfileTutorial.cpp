@@ -1,0 +1,28 @@
+#include "lobby/panels/ChangeProfileTutorial.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "lobby/panels/LobbySettingsPanel.h"
+#include "ui/popups/PopupButton.h"
+
+namespace game {
+
+DESCRIBE(ChangeProfileTutorial) {
+    d.base<BaseLobbyTutorial>();
+    d.field("firstHint", &ChangeProfileTutorial::firstHint);
+    d.call("OnHintComplete", &ChangeProfileTutorial::onHintComplete);
+    d.call("OnBlockerClicked", &ChangeProfileTutorial::onBlockerClicked);
+}
+
+void ChangeProfileTutorial::startTutorial() {
+    if (firstHint) firstHint->setActive(true);
+}
+
+void ChangeProfileTutorial::onHintComplete() {
+    auto settings = S::di<LobbySettingsPanel>();
+    auto buttons = settings ? settings->node()->allInChildren<PopupButton>(Inactive::Include)
+                            : std::vector<Ref<PopupButton>>();
+    if (!buttons.empty()) buttons[0]->click();
+    completeTutorial();
+}
+
+}

@@ -1,0 +1,7 @@
+#include "lobby/scenarios/AbstractScenarioItem.h"
+
+namespace game {
+
+DESCRIBE(AbstractScenarioItem) { d.base<Scriptlet>().implements<IScenarioItem>(); }
+
+}

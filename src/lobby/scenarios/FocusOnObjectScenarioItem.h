@@ -1,0 +1,15 @@
+#pragma once
+
+#include "lobby/scenarios/AbstractScenarioItem.h"
+
+namespace game {
+
+// Moves the camera to the thing that another scene wanted to be shown: see LobbyToLobbyPasser::focusTarget.
+class FocusOnObjectScenarioItem : public AbstractScenarioItem {
+public:
+    bool checkCondition() override;
+    void execute() override;
+    static void describe(Describe<FocusOnObjectScenarioItem>&);
+};
+
+}

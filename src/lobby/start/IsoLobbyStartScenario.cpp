@@ -1,0 +1,111 @@
+#include "lobby/start/IsoLobbyStartScenario.h"
+
+#include "core/log/DebugConsole.h"
+#include "core/ports/ILobbyCycleController.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
+#include "data/profile/UserProfileController.h"
+#include "data/profile/UserProfileProvider.h"
+#include "dialogue/DialogueLua.h"
+#include "level/Events.h"
+#include "level/session/LobbyToInGamePasser.h"
+#include "lobby/camera/CameraController.h"
+#include "lobby/camera/LobbyMapController.h"
+#include "lobby/fog/FogOfWarManager.h"
+#include "lobby/life/IsoIdleManager.h"
+#include "lobby/objects/IsoFieldController.h"
+
+namespace game {
+
+DESCRIBE(IsoLobbyStartScenario) {
+    d.base<BaseLobbyStartScenario>();
+    d.field("heroine", &IsoLobbyStartScenario::heroine);
+    d.field("landing", &IsoLobbyStartScenario::landing);
+}
+
+void IsoLobbyStartScenario::onEnable() {
+    if (!D::i<AbstractGEManager>())
+        DebugConsole::log("IsoLobbyStartScenario",
+                          "the island has to be opened by way of the scene \"Preloader\"", LogType::Warning);
+    BaseLobbyStartScenario::onEnable();
+}
+
+bool IsoLobbyStartScenario::isIslandReady() {
+    auto field = S::di<IsoFieldController>();
+    auto map = S::di<LobbyMapController>();
+    return field && field->isInitialized() && map && map->isInitialized() && map->isVisibleLoaded();
+}
+
+std::vector<std::string> IsoLobbyStartScenario::missingParts() const {
+    auto missing = BaseLobbyStartScenario::missingParts();
+    if (!isIslandReady()) missing.push_back("the island");
+    return missing;
+}
+
+Steplet IsoLobbyStartScenario::wakeIsland() {
+    while (!isIslandReady()) co_yield nullptr;
+    if (auto fogs = S::di<FogOfWarManager>()) guarded([&] { fogs->init(); });
+    if (auto camera = S::di<CameraController>()) camera->init();
+    if (!lookOutForHeroine() && !showWhatIsReady()) showMainCharacter();
+    if (auto idles = S::di<IsoIdleManager>()) idles->init();
+}
+
+bool IsoLobbyStartScenario::lookOutForHeroine() const {
+    auto camera = S::di<CameraController>();
+    auto field = S::di<IsoFieldController>();
+    auto person = field->getIsoFieldObjectByName(heroine).as<IsoAlive>();
+    auto place = field->getIsoFieldObjectByName(landing);
+    if (!camera || !person || person->isCharacterEnabled() || !place) return false;
+    camera->trySetPercentZoom(0);
+    camera->focusOnObject(place->focusTransform());
+    return true;
+}
+
+// What was finished while the player was away waits in the middle of the picture.
+bool IsoLobbyStartScenario::showWhatIsReady() const {
+    auto camera = S::di<CameraController>();
+    for (auto& [name, object] : S::di<IsoFieldController>()->objects()) {
+        auto thing = object.as<AbstractIsoStaticObject>();
+        auto* site = thing && thing->isBuilding() ? thing->buildingObject() : nullptr;
+        if (!camera || !site || !site->isBuilding() || site->canBeRushed()) continue;
+        camera->focusOnObject(thing->focusTransform());
+        return true;
+    }
+    return false;
+}
+
+void IsoLobbyStartScenario::showMainCharacter() {
+    auto camera = S::di<CameraController>();
+    auto idles = S::di<IsoIdleManager>();
+    auto person = idles ? idles->mainCharacterPerson() : nullptr;
+    if (camera && camera->isInited() && person) camera->bringIntoView(person->focusTransform());
+}
+
+// Not while the player looks at something else, such as a thing whose look is chosen.
+void IsoLobbyStartScenario::onFocus(bool isFocused) {
+    auto lobby = S::di<ILobbyCycleController>();
+    if (!isFocused && lobby && !lobby->isSomethingHappening()) showMainCharacter();
+}
+
+void IsoLobbyStartScenario::fillLuaVariables() {
+    static const std::map<std::string, std::string> results{
+        {LevelWon::eventName, "win"}, {LevelLost::eventName, "lose"}, {LevelLeft::eventName, "exit"}};
+    auto passer = LobbyToInGamePasser::instance();
+    if (auto result = passer ? passer->lastInGameResultEventArgs() : nullptr) {
+        auto known = results.find(result->getArg("eventId").as<std::string>());
+        if (known != results.end()) DialogueLua::setVariable(lastInGameResult, known->second, true);
+    } else {
+        DialogueLua::setVariable(lastInGameResult, std::string(), true);
+        DialogueLua::setVariable(turnsRemain, -1, true);
+    }
+    auto profile = UserProfileController::instance();
+    if (!profile || !profile->isInitialized()) return;
+    auto& sessions = profile->userProfile()->sessionModels();
+    if (sessions.size() < 2) return;
+    std::chrono::duration<double, std::ratio<3600>> away =
+        sessions.back().startTime - sessions[sessions.size() - 2].endTime;
+    DialogueLua::setVariable(hoursSinceLastSession, away.count(), true);
+}
+
+}

@@ -1,0 +1,54 @@
+#include "lobby/start/SequencerCommandCameraTo.h"
+
+#include "core/registry/SceneComponentProvider.h"
+#include "dialogue/sequencer/Sequencer.h"
+#include "engine/scene/Time.h"
+#include "lobby/objects/IsoFieldController.h"
+
+namespace game {
+
+DESCRIBE(SequencerCommandCameraTo) { d.base<ExtendedSequencerCommand>(); }
+
+void SequencerCommandCameraTo::play(const Value&) {
+    camera_ = S::di<CameraController>();
+    auto field = S::di<IsoFieldController>();
+    if (!camera_ || !field) return stop();
+    View now{sequencer_, camera_->targetOrCurrentPosition(), camera_->targetOrCurrentZoomPercent()};
+    if (getParameter(0) == "back") {
+        if (before_.sequencer != sequencer_) return stop();
+        startSteplet(glide(before_.place, {before_.zoom, true}, Vec2()));
+        return;
+    }
+    if (getParameter(0) == "islands") {
+        if (before_.sequencer != sequencer_) before_ = now;
+        startSteplet(glide(middleOfIslands, {.value = islandsZoom, .isWide = true}, Vec2()));
+        return;
+    }
+    auto target = field->getIsoFieldObjectByName(getParameter(0));
+    if (!target) return stop();
+    if (before_.sequencer != sequencer_) before_ = now;
+    std::string distance = getParameter(1);
+    bool isNear = distance == "near" || distance == "close";
+    float zoom = isNear              ? distance == "near" ? nearZoom : closeZoom
+                 : distance == "far" ? farZoom
+                                     : std::min(before_.zoom, camera_->defaultZoom);
+    auto middle = isNear ? std::optional(Vec2()) : std::nullopt;
+    startSteplet(glide(target->focusTransform()->position().xy(), {zoom, true}, middle));
+}
+
+Steplet SequencerCommandCameraTo::glide(Vec2 place, CameraZoom zoom, std::optional<Vec2> offset) {
+    while (camera_ &&
+           !camera_->tryFocusAndZoomSmooth(
+               place, zoom, {.offset = offset, .onFocused = {this, &SequencerCommandCameraTo::stop}}))
+        co_yield nullptr; // another move ends first
+    if (!camera_) stop(); // the island was left
+    if (camera_ && (isForceCompleting_ || getParameter(2) == "now")) camera_->completeMove();
+}
+
+void SequencerCommandCameraTo::makeFastForward() { hurry_ = Time::hold(4); }
+
+void SequencerCommandCameraTo::forceComplete() {
+    if (camera_ && camera_->isFocusing()) camera_->completeMove();
+}
+
+}

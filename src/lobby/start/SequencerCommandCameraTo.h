@@ -1,0 +1,39 @@
+#pragma once
+
+#include "dialogue/sequencer/SequencerCommand.h"
+#include "lobby/camera/CameraController.h"
+
+namespace game {
+
+// "CameraTo(pier)": the view of the island glides to that thing or person, and comes nearer if the player sees it from farther
+// off than at the start; "CameraTo(pier,near)", or "far", with the sea around; "CameraTo(pier,,now)" without a way.
+// "CameraTo(back)": to where it was before the conversation moved it.
+// "CameraTo(islands)": all of both, which is more than the player can see at once.
+class SequencerCommandCameraTo : public ExtendedSequencerCommand {
+public:
+    static constexpr float closeZoom = -33, nearZoom = -10,
+                           farZoom = 90; // percent; the player can't go so near
+    static constexpr Vec2 middleOfIslands{2, 8.2f};
+    static constexpr float islandsZoom = 7.2f;
+    static void describe(Describe<SequencerCommandCameraTo>&);
+
+protected:
+    void play(const Value&) override;
+    void makeFastForward() override;
+    void forceComplete() override;
+
+private:
+    struct View {
+        Ref<Sequencer> sequencer; // of the conversation that moved it
+        Vec2 place;
+        float zoom; // percent
+    };
+    static inline View before_;
+
+    Steplet glide(Vec2 place, CameraZoom zoom, std::optional<Vec2> offset);
+
+    Ref<CameraController> camera_;
+    Lock hurry_;
+};
+
+}

@@ -1,0 +1,8 @@
+#include "lobby/variants/GameResourceView.h"
+
+namespace game {
+
+DESCRIBE(GameResourceView) { d.base<Scriptlet>(); }
+DESCRIBE(GameResourceRewardView) { d.base<GameResourceView>(); }
+
+}

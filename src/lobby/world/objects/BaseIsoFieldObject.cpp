@@ -1,7 +1,0 @@
-#include "lobby/world/objects/BaseIsoFieldObject.h"
-
-namespace game {
-
-DESCRIBE(BaseIsoFieldObject) { d.base<Scriptlet>(); }
-
-}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "lobby/panels/BaseLobbyIcon.h"
+
+namespace game {
+
+// Leads to a film that brings gold.
+class AdLobbyIcon : public BaseLobbyIcon {
+public:
+    static constexpr const char* popupName = "ADWatchPopup";
+
+    void onButtonClick() override;
+    static void describe(Describe<AdLobbyIcon>&);
+};
+
+}

@@ -1,0 +1,7 @@
+#include "outreach/adverts/MovesAdsRewardController.h"
+
+namespace game {
+
+DESCRIBE(MovesAdsRewardController) { d.base<AdsRewardController>(); }
+
+}

@@ -1,0 +1,30 @@
+#include "outreach/adverts/RetargetPackSelector.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "data/parameters/GameParameters.h"
+
+namespace game {
+
+DESCRIBE(RetargetPackSelector) {
+    d.base<Scriptlet>();
+    d.field("packs", &RetargetPackSelector::packs);
+}
+
+void RetargetPackSelector::onStart() {
+    auto parameters = D::i<GameParameters>();
+    parameters->onChanged.add({this, &RetargetPackSelector::update});
+    if (parameters->isLoaded()) update();
+}
+
+void RetargetPackSelector::onDestroy() {
+    if (auto parameters = D::i<GameParameters>())
+        parameters->onChanged.remove({this, &RetargetPackSelector::update});
+}
+
+void RetargetPackSelector::update() {
+    int chosen = D::i<GameParameters>()->data()["retargetBanner"].getInt("pack", 1) - 1;
+    if (chosen < 0 || chosen >= int(packs.size())) chosen = 0;
+    for (int i = 0; i < int(packs.size()); ++i) packs[size_t(i)]->setActive(i == chosen);
+}
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "outreach/adverts/AdvertisementDisableController.h"
+
+namespace game {
+
+// The island then no longer offers to end them.
+class RuxaAdvertisementDisableController : public AdvertisementDisableController {
+public:
+    static void describe(Describe<RuxaAdvertisementDisableController>&);
+
+protected:
+    void onPurchase(const PurchaseSucceeded& event) override;
+};
+
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/device/sdk/Sdk.h"
+#include "outreach/links/AbstractDeepLinkReceiver.h"
+
+namespace game {
+
+// The link by which the device has opened the game, or brought it to the front.
+class AndroidNativeDeepLinkReceiver : public AbstractDeepLinkReceiver {
+public:
+    AndroidNativeDeepLinkReceiver() : AbstractDeepLinkReceiver("AndroidNativeDeepLinkReceiver") {}
+    void checkForNewDeepLink() override { onNewDeepLinkReceived(Sdk::identity().takePendingLink()); }
+};
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "outreach/links/AndroidNativeDeepLinkReceiver.h"
+
+namespace game {
+
+// Stands for the receiver of this device, whatever device it is.
+class ProxyNativeDeepLinkReceiver : public AbstractDeepLinkReceiver {
+public:
+    ProxyNativeDeepLinkReceiver() : AbstractDeepLinkReceiver("ProxyNativeDeepLinkReceiver") {
+        currentReceiver_.deepLinkChecked.add(
+            [this] { onNewDeepLinkReceived(currentReceiver_.lastReceivedDeepLink()); });
+    }
+    void checkForNewDeepLink() override { currentReceiver_.checkForNewDeepLink(); }
+
+private:
+    AndroidNativeDeepLinkReceiver currentReceiver_;
+};
+
+}

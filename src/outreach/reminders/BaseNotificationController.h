@@ -1,0 +1,19 @@
+#pragma once
+
+#include "outreach/reminders/SimpleNotificationManager.h"
+
+namespace game {
+
+// Keeps certain reminders in step with the game, once reminders are ready.
+class BaseNotificationController : public Scriptlet {
+public:
+    virtual void initialize() {}
+
+    void onStart() override { startSteplet(work()); }
+    static void describe(Describe<BaseNotificationController>&);
+
+private:
+    Steplet work();
+};
+
+}

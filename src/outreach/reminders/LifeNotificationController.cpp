@@ -1,0 +1,60 @@
+#include "outreach/reminders/LifeNotificationController.h"
+
+#include "core/ports/Reminders.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
+#include "core/steplets/TimeUtils.h"
+#include "data/entities/Resources.h"
+
+namespace game {
+
+DESCRIBE(LifeNotificationController) {
+    d.base<BaseNotificationController>();
+    d.field("lifeNotificationName", &LifeNotificationController::lifeNotificationName)
+        .tag("names", "notifications");
+}
+
+void LifeNotificationController::initialize() {
+    auto resources = D::i<BaseResourcesController>();
+    if (!resources) return;
+    resources->onTimersChanged.add({this, &LifeNotificationController::followTimer});
+    followTimer();
+}
+
+void LifeNotificationController::onDestroy() {
+    if (auto resources = D::i<BaseResourcesController>())
+        resources->onTimersChanged.remove({this, &LifeNotificationController::followTimer});
+    if (timer_)
+        timer_->onTimerStateChanged.remove({this, &LifeNotificationController::updateNotificationStatus});
+}
+
+void LifeNotificationController::followTimer() {
+    Action<> update{this, &LifeNotificationController::updateNotificationStatus};
+    if (timer_) timer_->onTimerStateChanged.remove(update);
+    timer_ = D::i<BaseResourcesController>()->getTimer(Resources::lifeResourceName);
+    if (timer_) timer_->onTimerStateChanged.add(update);
+    updateNotificationStatus();
+}
+
+void LifeNotificationController::updateNotificationStatus() {
+    if (!std::exchange(isUpdating_, true))
+        StepletRunner::immortalInstance()->delayedCall({this, &LifeNotificationController::applyStatus}, 1);
+}
+
+void LifeNotificationController::applyStatus() {
+    isUpdating_ = false;
+    int delay = timer_ ? secondsUntilFull() : 0;
+    if (delay > minimumDelayInMinutes * TimeUtils::minuteSeconds)
+        Reminders::plan(lifeNotificationName, delay);
+    else
+        Reminders::cancel(lifeNotificationName);
+}
+
+// The next life, and those after it.
+int LifeNotificationController::secondsUntilFull() const {
+    auto& lives = *timer_->resourceUserData();
+    int missing = std::max(0, lives.incrementalMaxValue() - lives.value() - 1);
+    return timer_->timeToRestore() + lives.restorePeriod() * missing;
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "data/resources/BaseResourcesController.h"
+#include "outreach/reminders/BaseNotificationController.h"
+
+namespace game {
+
+// Tells when all lives are back, unless that takes only minutes.
+class LifeNotificationController : public BaseNotificationController {
+public:
+    static constexpr int minimumDelayInMinutes = 10;
+
+    std::string lifeNotificationName = "lives_restored";
+
+    void initialize() override;
+    void updateNotificationStatus(); // in the next frame
+
+    void onDestroy() override;
+    static void describe(Describe<LifeNotificationController>&);
+
+private:
+    void followTimer();
+    void applyStatus();
+    int secondsUntilFull() const;
+
+    std::shared_ptr<ResourceTimer> timer_;
+    bool isUpdating_ = false;
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/registry/SingletonAssetlet.h"
+#include "outreach/reminders/RandomSerializedPushNotification.h"
+
+namespace game {
+
+// The catalogue of reminders. Each has a name and an id of its own, by which the game plans it.
+class NotificationsCollection : public SingletonAssetlet<NotificationsCollection> {
+public:
+    std::vector<SerializedPushNotification> pushNotifications;
+    std::vector<RandomSerializedPushNotification> randomPushNotifications;
+
+    static void describe(Describe<NotificationsCollection>&);
+};
+
+}

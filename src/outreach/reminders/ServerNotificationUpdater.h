@@ -1,0 +1,28 @@
+#pragma once
+
+#include "net/NotificationServerApi.h"
+#include "outreach/reminders/BaseNotificationController.h"
+
+namespace game {
+
+// Keeps the switch for reminders the same on the game server. Who gets them from there needs none of this device.
+class ServerNotificationUpdater : public BaseNotificationController {
+public:
+    static constexpr const char *notificationsProvider = "provider", *localNotificationsStatus = "local",
+                                *localNotificationProvider = "local";
+
+    Event<std::string> onNotificationProviderReceived;
+
+    void initialize() override;
+    void applySettingsFromServer(const JSONNode& answer);
+    void sendSettingsToServer();
+
+    void onDestroy() override;
+    static void describe(Describe<ServerNotificationUpdater>&);
+
+private:
+    std::shared_ptr<NotificationServerApi> notificationServerApi_;
+    JSONClass settings_;
+};
+
+}

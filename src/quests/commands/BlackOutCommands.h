@@ -1,0 +1,41 @@
+#pragma once
+
+#include "dialogue/sequencer/SequencerCommand.h"
+#include "quests/commands/CircleBlackOutController.h"
+#include "quests/commands/RectangleBlackOutController.h"
+
+namespace game {
+
+// "CircleBlackOut(true,hut)": all but a circle around the hut goes dark, and then that too. "CircleBlackOut(false,pier)":
+// it opens again.
+class SequencerCommandCircleBlackOut : public ExtendedSequencerCommand {
+public:
+    static void describe(Describe<SequencerCommandCircleBlackOut>&);
+
+protected:
+    void play(const Value&) override;
+    void makeFastForward() override { forceComplete(); }
+    void forceComplete() override;
+
+private:
+    void onOpened();
+
+    static inline Ref<CircleBlackOutController> activeBlackOut_; // the one on the screen
+};
+
+// "RectangleBlackOut(FullCycle)": dark for a moment. "Forward" stays dark until "Reverse". With "FullCycle,true,1" it only
+// clears, after a second.
+class SequencerCommandRectangleBlackOut : public ExtendedSequencerCommand {
+public:
+    static void describe(Describe<SequencerCommandRectangleBlackOut>&);
+
+protected:
+    void play(const Value&) override;
+    void makeFastForward() override { forceComplete(); }
+    void forceComplete() override;
+
+private:
+    Ref<RectangleBlackOutController> blackOut_;
+};
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "dialogue/sequencer/SequencerCommand.h"
+
+namespace game {
+
+// "ShowTutorial(looks)": the lesson Tutorials/looks. Nobody waits for its end.
+class SequencerCommandShowTutorial : public SequencerCommand {
+public:
+    static void describe(Describe<SequencerCommandShowTutorial>&);
+
+protected:
+    void play(const Value&) override;
+};
+
+}

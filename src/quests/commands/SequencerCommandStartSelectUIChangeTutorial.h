@@ -1,0 +1,16 @@
+#pragma once
+
+#include "dialogue/sequencer/SequencerCommand.h"
+
+namespace game {
+
+// Teaches how the looks of things are changed.
+class SequencerCommandStartSelectUIChangeTutorial : public SequencerCommand {
+public:
+    static void describe(Describe<SequencerCommandStartSelectUIChangeTutorial>&);
+
+protected:
+    void play(const Value&) override;
+};
+
+}

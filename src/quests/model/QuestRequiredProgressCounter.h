@@ -1,0 +1,14 @@
+#pragma once
+
+#include "dialogue/database/QuestModel.h"
+
+namespace game {
+
+// The stars that it takes to come through a quest: its own, those of its parts, and of all that leads to it.
+class QuestRequiredProgressCounter {
+public:
+    static int getTotalRequiredStars(const QuestModel& quest);
+    static int getRequired(const QuestModel& quest); // without what leads to it
+};
+
+}

@@ -1,0 +1,44 @@
+#include "quests/model/QuestRewardUtility.h"
+
+#include "core/registry/ComponentProvider.h"
+#include "goods/claims/Claims.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+namespace {
+
+std::string claimOf(const parlivo::Quest& quest) { return "Reward_quest_" + quest.name; }
+std::string claimOf(const parlivo::Location& day) { return "Reward_" + day.name; }
+
+template<class T> bool isReceived(const T& record) {
+    return record.rewardProduct.empty() || Claims::isPaid(claimOf(record));
+}
+
+Steplet give(std::string product, std::string claim) {
+    auto popups = D::i<IPopupManager>();
+    if (!popups) co_return;
+    auto isOver = std::make_shared<bool>(false);
+    auto end = [isOver] { *isOver = true; };
+    popups->openPopup(QuestRewardUtility::popup, {.opened =
+                                                      [=](const Ref<Popup>& popup) {
+                                                          popup->objectiveInit({product, claim});
+                                                      },
+                                                  .closed = end,
+                                                  .aborted = end,
+                                                  .hidePreviousPopup = false});
+    while (!*isOver) co_yield nullptr;
+}
+
+}
+
+bool QuestRewardUtility::isRewardReceived(const parlivo::Quest& quest) { return isReceived(quest); }
+bool QuestRewardUtility::isRewardReceived(const parlivo::Location& day) { return isReceived(day); }
+Steplet QuestRewardUtility::giveReward(const parlivo::Quest& quest) {
+    return give(quest.rewardProduct, claimOf(quest));
+}
+Steplet QuestRewardUtility::giveReward(const parlivo::Location& day) {
+    return give(day.rewardProduct, claimOf(day));
+}
+
+}

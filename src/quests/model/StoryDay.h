@@ -1,0 +1,17 @@
+#pragma once
+
+#include "dialogue/database/Location.h"
+
+namespace game {
+
+// The day that the story is at: the last one of which a quest has begun.
+struct StoryDay {
+    std::shared_ptr<parlivo::Location> location; // absent when the story has no such day
+    int progress = 0;                            // per cent: what its quests add that are over
+
+    static StoryDay current();
+    // All whose quests have come to their end, or wait for it in the list of tasks.
+    static std::vector<std::shared_ptr<parlivo::Location>> full();
+};
+
+}

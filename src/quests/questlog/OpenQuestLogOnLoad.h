@@ -1,0 +1,17 @@
+#pragma once
+
+#include "quests/triggers/ConversationStarters.h"
+
+namespace game {
+
+// An item of the lobby's start: opens the list of tasks when one of the first day can be paid.
+class OpenQuestLogOnLoad : public CommonQuestLogScenarioItem {
+public:
+    static constexpr const char* popup = "QuestLog/questLogPopup";
+
+    bool checkCondition() override;
+    void execute() override;
+    static void describe(Describe<OpenQuestLogOnLoad>&);
+};
+
+}

@@ -1,7 +1,0 @@
-#include "telemetry/adverts/MovesAdsRewardController.h"
-
-namespace game {
-
-DESCRIBE(MovesAdsRewardController) { d.base<AdsRewardController>(); }
-
-}

@@ -1,0 +1,119 @@
+// What the whole game plans, and the gold for who comes back.
+#include "core/files/FileWriter.h"
+#include "engine/device/Device.h"
+#include "goods/claims/PlayerWallet.h"
+#include "lobby/objects/IsoFieldController.h"
+#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "net/BaseServerApiManager.h"
+#include "outreach/reminders/NotificationExpiredAwardAction.h"
+#include "outreach/reminders/ServerNotificationUpdater.h"
+#include "tests/support/EventPlay.h"
+
+namespace game {
+
+class RemindersInGameTest : public testing::Test {
+protected:
+    ~RemindersInGameTest() override { std::filesystem::remove_all(folder); }
+
+    static std::set<int> planned() {
+        std::set<int> ids;
+        auto file = FileWriter::read(Device::dataFolder() / "reminders.json").value_or("[]");
+        for (auto& one : JSONNode::parse(file).childs()) ids.insert(one["id"].asInt());
+        return ids;
+    }
+    static bool isPlanned(const char* name) {
+        return planned().contains(D::i<INotificationManager>()->getNotification(name)->id);
+    }
+    static int gold() { return PlayerWallet::of("gold")->value(); }
+    static void earnGift() {
+        D::i<IPersistentPrefs>()->setInt(NotificationExpiredAwardAction::levelWonKey, 1);
+    }
+
+    const std::filesystem::path folder = testing::TempDir() + "reminders-" + std::to_string(getpid());
+};
+
+TEST_F(RemindersInGameTest, eachDayLivesAndWhatIsBuiltArePlanned) {
+    EventPlay play(folder, "2027-02-03 12:00");
+    for (auto* name : {"1day", "2day", "3day"}) EXPECT_TRUE(isPlanned(name)) << name;
+    EXPECT_FALSE(isPlanned("lives_restored"));
+    auto lives = PlayerWallet::of("life");
+    auto change = [&](int delta) {
+        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+            lives->createModificationByValue(delta), {.mayWait = false});
+        play.engine.seconds(1);
+    };
+    change(-3);
+    EXPECT_TRUE(isPlanned("lives_restored"));
+    change(3);
+    EXPECT_FALSE(isPlanned("lives_restored"));
+
+    S::di<IsoFieldController>()->buildIsoStaticState(IslandPlayer::thing("hut"), "sea", -1, {});
+    play.engine.seconds(5);
+    EXPECT_TRUE(isPlanned("hut"));
+    play.engine.seconds(60);
+    EXPECT_FALSE(isPlanned("hut")) << "the player sees it";
+
+    D::i<SimpleNotificationManager>()->setNotificationOn(false);
+    EXPECT_EQ(planned(), std::set<int>());
+    D::i<SimpleNotificationManager>()->setNotificationOn(true);
+    EXPECT_TRUE(isPlanned("1day"));
+}
+
+// Answers with what another device has chosen.
+struct ServerOfReminders : NotificationServerApi {
+    ServerOfReminders() : NotificationServerApi("", nullptr) {}
+    void sendAuthorizedRequest(const std::string& route, RequestType, ServerApiCallbacks callbacks,
+                               const std::string& data, double) override {
+        asked.push_back(route + data);
+        if (data.empty()) callbacks.success(JSONNode::parse(answer));
+    }
+    std::string answer = R"({"provider": "local", "local": "False"})";
+    std::vector<std::string> asked;
+};
+
+TEST_F(RemindersInGameTest, theServerKnowsWhatThePlayerHasSwitched) {
+    EventPlay play(folder, "2027-02-03 12:00");
+    auto server = std::make_shared<ServerOfReminders>();
+    auto servers = std::make_shared<BaseServerApiManager>();
+    servers->registrateServerApi(server);
+    ComponentProvider::registerComponent<IServerApiManager>(servers);
+    auto updater = SceneNode::create("Updater")->add<ServerNotificationUpdater>();
+    play.engine.frames(3);
+    auto manager = D::i<SimpleNotificationManager>();
+    EXPECT_FALSE(manager->notificationOn());
+    EXPECT_EQ(server->asked, std::vector<std::string>{"/mobile/notifications"}) << "nothing is sent back";
+    manager->setNotificationOn(true);
+    manager->setNotificationOn(true);
+    EXPECT_EQ(server->asked.size(), 2u);
+    EXPECT_EQ(server->asked.back(), R"(/mobile/notifications{"local":"True"})");
+    updater->applySettingsFromServer(JSONNode::parse(R"({"provider": "gull post"})"));
+    EXPECT_EQ(manager->notificationsProvider(), NotificationsProviderType::Remote);
+    EXPECT_EQ(planned(), std::set<int>());
+}
+
+TEST_F(RemindersInGameTest, whoComesBackFindsGoldOnceForALevelThatWasWon) {
+    auto goldOfVisit = [&](const char* time) {
+        EventPlay play(folder, time);
+        earnGift(); // which EventPlay has taken back
+        LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+        play.visit();
+        int gift = 0;
+        for (int i = 0; i < 25 && !gift; ++i) {
+            int before = gold();
+            auto windows = play.windows(1);
+            if (!std::ranges::count(windows, "NewAwardPopup")) continue;
+            play.engine.seconds(1);
+            gift = gold() - before;
+            EXPECT_EQ(D::i<IPersistentPrefs>()->getInt(NotificationExpiredAwardAction::levelWonKey, 1), 0);
+        }
+        earnGift();
+        play.engine.seconds(1);
+        return gift;
+    };
+    EXPECT_EQ(goldOfVisit("2027-02-03 12:00"), 0);
+    EXPECT_EQ(goldOfVisit("2027-02-05 13:00"), 30);
+    EXPECT_EQ(goldOfVisit("2027-02-06 13:00"), 0);
+    EXPECT_EQ(goldOfVisit("2027-02-10 13:00"), 60);
+}
+
+}
