@@ -1,3 +1,4 @@
+// All assets of the content, to find what a link means.
 #pragma once
 
 #include "engine/assets/PackedAsset.h"
@@ -9,7 +10,6 @@ class Type;
 
 namespace packer {
 
-// All assets of the content, to find what a link means.
 class Catalogue {
 public:
     struct Item {

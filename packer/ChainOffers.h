@@ -1,3 +1,4 @@
+// Tells what would stop the chain of offers in "offers.json", or sell something else than it says.
 #pragma once
 
 #include "packer/Files.h"
@@ -6,7 +7,6 @@
 
 namespace packer {
 
-// Tells what would stop the chain of offers in "offers.json", or sell something else than it says.
 void checkChainOffers(const Files& files, const KnownNames& names, Problems& problems);
 
 }

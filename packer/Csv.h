@@ -1,11 +1,11 @@
+// A table with a head line. Cells may stand in double quotes and then hold commas, line breaks and doubled quotes.
+// Empty lines count for nothing; a row with fewer cells than the head is filled up with empty ones.
 #pragma once
 
 #include "packer/Problems.h"
 
 namespace packer {
 
-// A table with a head line. Cells may stand in double quotes and then hold commas, line breaks and doubled quotes.
-// Empty lines count for nothing; a row with fewer cells than the head is filled up with empty ones.
 class Csv {
 public:
     struct Row {

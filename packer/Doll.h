@@ -1,3 +1,7 @@
+// A jointed figure as its drawing has it: a group for each view, named front, side and so on; in it a group for each
+// bone (front.head), placed at its joint, with its pictures. Those that take turns have a name (front.eyes.shut).
+//
+// The order in the file is the order of drawing. Where that parts a bone from its parent, data-parent names it.
 #pragma once
 
 #include "engine/base/Vec2.h"
@@ -5,10 +9,6 @@
 
 namespace packer {
 
-// A jointed figure as its drawing has it: a group for each view, named front, side and so on; in it a group for each
-// bone (front.head), placed at its joint, with its pictures. Those that take turns have a name (front.eyes.shut).
-//
-// The order in the file is the order of drawing. Where that parts a bone from its parent, data-parent names it.
 class Doll {
 public:
     Doll(Work& work, const std::string& file);

@@ -1,10 +1,10 @@
+// Turns what authors write for the fields of a class into packed data, and reports what doesn't fit.
 #pragma once
 
 #include "packer/Work.h"
 
 namespace packer {
 
-// Turns what authors write for the fields of a class into packed data, and reports what doesn't fit.
 class FieldWriter {
 public:
     explicit FieldWriter(Work& work) : work(work) {}

@@ -1,10 +1,10 @@
+// The authored files. Names start in the content folder: "resources/ui/coin.svg".
 #pragma once
 
 #include "engine/base/Bytes.h"
 
 namespace packer {
 
-// The authored files. Names start in the content folder: "resources/ui/coin.svg".
 class Files {
 public:
     explicit Files(std::string root);

@@ -1,3 +1,4 @@
+// A filter of second order. Run twice it is as steep as most instruments need.
 #pragma once
 
 namespace packer {
@@ -6,7 +7,6 @@ namespace packer {
 using Samples = std::vector<float>;
 constexpr int sampleRate = 44100;
 
-// A filter of second order. Run twice it is as steep as most instruments need.
 class Filter {
 public:
     // `width`: 0.5 for a soft bend, 0.71 for a sharp one.

@@ -1,10 +1,10 @@
+// A map with a fixed set of entries. Reports all others, and what is of a wrong kind; that reads as its default.
 #pragma once
 
 #include "packer/Work.h"
 
 namespace packer {
 
-// A map with a fixed set of entries. Reports all others, and what is of a wrong kind; that reads as its default.
 class Form {
 public:
     Form(Work& work, const Source& map, const std::set<std::string>& known);

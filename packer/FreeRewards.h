@@ -1,3 +1,5 @@
+// What the game's parameters say of free rewards: the parcels of the day, boxes from the sea, ranks, and the stars of the
+// night sky. Tells what can't be given.
 #pragma once
 
 #include "packer/Files.h"
@@ -5,8 +7,6 @@
 
 namespace packer {
 
-// What the game's parameters say of free rewards: the parcels of the day, boxes from the sea, ranks, and the stars of the
-// night sky. Tells what can't be given.
 void checkFreeRewards(const Files& files, const KnownNames& names, Problems& problems);
 
 }

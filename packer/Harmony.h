@@ -1,8 +1,8 @@
+// Notes are counted in semitones: c4 is 60.
 #pragma once
 
 namespace packer {
 
-// Notes are counted in semitones: c4 is 60.
 class Harmony {
 public:
     // "g#5"; without an octave the one given. Nothing when it isn't a note.

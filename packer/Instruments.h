@@ -1,10 +1,10 @@
+// The instruments of the island: sums of sines that fade, high ones first; loud notes are brighter.
 #pragma once
 
 #include "packer/Filter.h"
 
 namespace packer {
 
-// The instruments of the island: sums of sines that fade, high ones first; loud notes are brighter.
 class Instruments {
 public:
     struct Tone {

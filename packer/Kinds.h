@@ -1,3 +1,4 @@
+// How authored files of each kind become assets.
 #pragma once
 
 #include "packer/Work.h"

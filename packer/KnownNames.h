@@ -1,11 +1,11 @@
+// All that authors can name, by list: what fields with the tag "names" are checked against once the whole content is
+// known. Sounds and the lists of the project are known before, see FieldWriter.
 #pragma once
 
 #include "packer/Catalogue.h"
 
 namespace packer {
 
-// All that authors can name, by list: what fields with the tag "names" are checked against once the whole content is
-// known. Sounds and the lists of the project are known before, see FieldWriter.
 class KnownNames {
 public:
     explicit KnownNames(const Catalogue& assets);

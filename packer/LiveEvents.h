@@ -1,3 +1,5 @@
+// Tells what no single file shows: rows of the calendar for events that nobody has made, rewards at one mark, and products
+// of the parameters that aren't there.
 #pragma once
 
 #include "packer/Files.h"
@@ -6,8 +8,6 @@
 
 namespace packer {
 
-// Tells what no single file shows: rows of the calendar for events that nobody has made, rewards at one mark, and products
-// of the parameters that aren't there.
 void checkLiveEvents(const Files& files, const KnownNames& names, Problems& problems);
 
 }

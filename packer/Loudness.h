@@ -1,10 +1,10 @@
+// How loud people find a sound, in LUFS (ITU-R BS.1770). A single channel counts as it is heard: from both speakers.
 #pragma once
 
 #include "packer/Filter.h"
 
 namespace packer {
 
-// How loud people find a sound, in LUFS (ITU-R BS.1770). A single channel counts as it is heard: from both speakers.
 class Loudness {
 public:
     Loudness(Samples left, Samples right);

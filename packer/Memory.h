@@ -1,3 +1,4 @@
+// The records of the last run, kept beside what it packed.
 #pragma once
 
 #include "packer/Catalogue.h"
@@ -21,7 +22,6 @@ struct Record {
     bool isFresh(const Files& files) const;
 };
 
-// The records of the last run, kept beside what it packed.
 class Memory {
 public:
     static Memory read(const std::string& file); // empty when there is none, or one of another packer

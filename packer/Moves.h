@@ -1,9 +1,3 @@
-#pragma once
-
-#include "packer/Work.h"
-
-namespace packer {
-
 // The moves of jointed people. A row of the table is a joint with its keys:
 //
 //   move  who      joint         keys
@@ -16,6 +10,12 @@ namespace packer {
 //   show  all      holds         bottle  far         what is in which hand
 //
 // The rows of a person lie over those for all, and what is for one view (back.head) over what is for each.
+#pragma once
+
+#include "packer/Work.h"
+
+namespace packer {
+
 class Moves {
 public:
     struct Key {

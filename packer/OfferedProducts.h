@@ -1,3 +1,5 @@
+// What offers may sell: products that the stores have, with a picture, and worth as much as the pack of the shop whose price
+// stands beside theirs.
 #pragma once
 
 #include "data/products/ProductText.h"
@@ -7,8 +9,6 @@
 
 namespace packer {
 
-// What offers may sell: products that the stores have, with a picture, and worth as much as the pack of the shop whose price
-// stands beside theirs.
 class OfferedProducts {
 public:
     OfferedProducts(const Files& files, const KnownNames& names);

@@ -1,11 +1,3 @@
-#pragma once
-
-#include "packer/Memory.h"
-
-namespace packer {
-
-class KnownNames;
-
 // Turns the content folder into what the game reads:
 //
 //   resources.pack, bundles/<name>, bundles/manifest, shipped/… with the databases
@@ -14,6 +6,14 @@ class KnownNames;
 //
 // Only what changed is packed again: a file, something that it uses, or a class that it names. After an error all that
 // was there before stays as it is.
+#pragma once
+
+#include "packer/Memory.h"
+
+namespace packer {
+
+class KnownNames;
+
 class Packer {
 public:
     Packer(const std::string& content, std::string target);

@@ -1,3 +1,4 @@
+// Puts pictures into common textures. Gives the texture of each picture and its place there, as fields of a sprite.
 #pragma once
 
 #include "engine/assets/Picture.h"
@@ -5,7 +6,6 @@
 
 namespace packer {
 
-// Puts pictures into common textures. Gives the texture of each picture and its place there, as fields of a sprite.
 std::vector<Data> packTogether(Work& work, const std::string& atlas,
                                const std::vector<engine::Picture>& pictures);
 

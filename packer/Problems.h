@@ -1,10 +1,10 @@
+// Everything that is wrong with the content, for the whole run.
 #pragma once
 
 #include "packer/Source.h"
 
 namespace packer {
 
-// Everything that is wrong with the content, for the whole run.
 class Problems {
 public:
     // `path` names the part of the file that is meant, such as Popup_Win/Next.

@@ -1,3 +1,4 @@
+// The small room in which all instruments play.
 #pragma once
 
 #include "packer/Filter.h"

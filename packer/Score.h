@@ -1,3 +1,4 @@
+// A piece of music as it is written; docs/content.md tells the form.
 #pragma once
 
 #include "packer/Form.h"
@@ -5,7 +6,6 @@
 
 namespace packer {
 
-// A piece of music as it is written; docs/content.md tells the form.
 class Score {
 public:
     struct Note {

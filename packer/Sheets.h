@@ -1,11 +1,11 @@
+// Puts pictures side by side into a few large ones. Each gets a rim that repeats its edge, so that nothing of its
+// neighbours shows when it is drawn smaller or larger.
 #pragma once
 
 #include "engine/assets/Picture.h"
 
 namespace packer {
 
-// Puts pictures side by side into a few large ones. Each gets a rim that repeats its edge, so that nothing of its
-// neighbours shows when it is drawn smaller or larger.
 class Sheets {
 public:
     struct Place {

@@ -1,3 +1,5 @@
+// What an author wrote, each value with its place: nothing, a word, a list or a map. Whether a word is a number or a
+// text is for the field that takes it to say.
 #pragma once
 
 namespace packer {
@@ -21,8 +23,6 @@ private:
     int line_;
 };
 
-// What an author wrote, each value with its place: nothing, a word, a list or a map. Whether a word is a number or a
-// text is for the field that takes it to say.
 class Source {
 public:
     enum class Kind { Nothing, Word, List, Map };

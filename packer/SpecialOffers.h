@@ -1,3 +1,4 @@
+// Looks through the special offers of the shipped parameters.
 #pragma once
 
 #include "packer/Files.h"
@@ -6,7 +7,6 @@
 
 namespace packer {
 
-// Looks through the special offers of the shipped parameters.
 void checkSpecialOffers(const Files& files, const KnownNames& names, Problems& problems);
 
 }

@@ -1,3 +1,6 @@
+// A sound as a picture: time runs to the right, pitch upwards from 50 Hz to 16 kHz, the bright is loud. Thin lines stand
+// at 100 Hz, 1 and 10 kHz, and at the ticks of time. A loop is shown from its middle to its middle, so that its seam
+// would be seen in the centre.
 #pragma once
 
 #include "engine/assets/Picture.h"
@@ -5,9 +8,6 @@
 
 namespace packer {
 
-// A sound as a picture: time runs to the right, pitch upwards from 50 Hz to 16 kHz, the bright is loud. Thin lines stand
-// at 100 Hz, 1 and 10 kHz, and at the ticks of time. A loop is shown from its middle to its middle, so that its seam
-// would be seen in the centre.
 class Spectrogram {
 public:
     static engine::Picture draw(const StereoSound& sound, bool isLoop);

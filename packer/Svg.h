@@ -1,3 +1,4 @@
+// Drawings as pictures.
 #pragma once
 
 #include "engine/assets/Picture.h"

@@ -1,10 +1,10 @@
+// A node as authors describe it, with the templates that it uses laid out.
 #pragma once
 
 #include "packer/Work.h"
 
 namespace packer {
 
-// A node as authors describe it, with the templates that it uses laid out.
 class Tree {
 public:
     // A field's value; paths that start with / start at the top of the file that it stands in.

@@ -1,3 +1,4 @@
+// Packs the nodes of a blueprint or scene in the form that engine/scene/TreeReader.h reads.
 #pragma once
 
 #include "packer/FieldWriter.h"
@@ -5,7 +6,6 @@
 
 namespace packer {
 
-// Packs the nodes of a blueprint or scene in the form that engine/scene/TreeReader.h reads.
 class TreeWriter : private FieldWriter {
 public:
     TreeWriter(Work& work, Tree& top) : FieldWriter(work) { count(top); }

@@ -1,3 +1,4 @@
+// As an .ogg file, which comes back with exactly as many samples.
 #pragma once
 
 #include "engine/base/Bytes.h"
@@ -5,7 +6,6 @@
 
 namespace packer {
 
-// As an .ogg file, which comes back with exactly as many samples.
 engine::Bytes encodeVorbis(const StereoSound& sound);
 
 }

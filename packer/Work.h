@@ -1,3 +1,4 @@
+// One authored file on its way into a bundle: what it is, what it needs, and what came out of it.
 #pragma once
 
 #include "engine/assets/Importer.h"
@@ -24,7 +25,6 @@ struct Name {
     std::string list, name;
 };
 
-// One authored file on its way into a bundle: what it is, what it needs, and what came out of it.
 class Work {
 public:
     Work(const Files& files, Problems& problems, std::string file);

@@ -15,5 +15,12 @@ fi
 
 # configure FOLDER [OPTION…]. Needed once: the build itself notices new files and changed settings.
 configure() {
+    # What differs from the last commit compiles alone, and goes on doing so in this folder (cmake/targets.cmake).
+    mkdir -p "$1"
+    touch "$1/alone.txt"
+    git status --porcelain -uall -- '*.cpp' 2>/dev/null | sed 's/^...//; s/.* -> //' |
+        sort -u - "$1/alone.txt" >"$1/alone.new"
+    cmp -s "$1/alone.new" "$1/alone.txt" || cp "$1/alone.new" "$1/alone.txt"
+
     [ -f "$1/build.ninja" ] || cmake -G Ninja -S . -B "$@"
 }

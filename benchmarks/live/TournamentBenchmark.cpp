@@ -1,3 +1,4 @@
+#include "benchmarks/Frames.h"
 #include "benchmarks/MainThreadClock.h"
 #include "benchmarks/WithPicture.h"
 #include "core/acts/Act.h"
@@ -17,12 +18,6 @@
 namespace game {
 
 namespace {
-
-constexpr double frame = 1 / 60.0;
-
-void passSeconds(Engine& engine, double seconds) {
-    for (int i = 0; i < int(seconds / frame); ++i) engine.step(frame);
-}
 
 class OpenSession : public IAuthorizationServerApi {
 public:

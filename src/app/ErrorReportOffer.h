@@ -1,3 +1,4 @@
+// After a failure the player is asked, once in a run and in a quiet moment, to write to the makers of the game.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// After a failure the player is asked, once in a run and in a quiet moment, to write to the makers of the game.
 class ErrorReportOffer : public IStartService {
 public:
     void make() override;

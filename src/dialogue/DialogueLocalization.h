@@ -1,10 +1,10 @@
+// The language of the story's texts, which is the player's.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// The language of the story's texts, which is the player's.
 class DialogueLocalization {
 public:
     // Its code, "ru"; empty for English, in which the story is written.

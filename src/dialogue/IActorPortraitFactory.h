@@ -1,3 +1,4 @@
+// On the template of somebody who speaks: gives their face.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// On the template of somebody who speaks: gives their face.
 class IActorPortraitFactory {
 public:
     virtual ~IActorPortraitFactory() = default;

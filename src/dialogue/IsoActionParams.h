@@ -1,3 +1,4 @@
+// One thing that a person of the island does. Which fields count depends on the type.
 #pragma once
 
 #include "core/game.h"
@@ -19,7 +20,6 @@ enum class IsoActionType {
     Wait = 13,
 };
 
-// One thing that a person of the island does. Which fields count depends on the type.
 struct IsoActionParams {
     IsoActionType actionType = IsoActionType::Animate;
     int x = 0, y = 0;                             // the tile

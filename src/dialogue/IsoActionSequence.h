@@ -1,10 +1,10 @@
+// What a person of the island does, one action after the other.
 #pragma once
 
 #include "dialogue/IsoActionParams.h"
 
 namespace game {
 
-// What a person of the island does, one action after the other.
 struct IsoActionSequence {
     std::string sequenceName = {};  // for logs, and to tell sequences apart
     std::string performerName = {}; // who does it

@@ -1,10 +1,10 @@
+// The actions that go with a line of a conversation; larger and wider screens may have others.
 #pragma once
 
 #include "dialogue/IsoActionSequence.h"
 
 namespace game {
 
-// The actions that go with a line of a conversation; larger and wider screens may have others.
 struct IsoActionSequenceSelector {
     struct ScreenOverrideSequence {
         float width = 16, height = 9; // the least ratio

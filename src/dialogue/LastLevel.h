@@ -1,3 +1,4 @@
+// Tells the story's scripts how the last level ended: their variable "level" is "won" or "lost".
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Tells the story's scripts how the last level ended: their variable "level" is "won" or "lost".
 class LastLevel : public IStartService {
 public:
     static constexpr const char *variable = "level", *won = "won", *lost = "lost";

@@ -1,10 +1,10 @@
+// The story's variables as one text, and back: Variable["doll"]="bought"; Variable["boots"]=3;
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// The story's variables as one text, and back: Variable["doll"]="bought"; Variable["boots"]=3;
 class PersistentDataManager {
 public:
     static std::string getSaveData();

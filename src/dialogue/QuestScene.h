@@ -1,8 +1,8 @@
+// The scenes in which quests happen.
 #pragma once
 
 namespace game {
 
-// The scenes in which quests happen.
 enum class QuestScene { mainLobby, cafe, DarkMode, singleEventsScene };
 
 }

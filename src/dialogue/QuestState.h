@@ -1,8 +1,8 @@
+// A quest is in one of them; conditions may name several.
 #pragma once
 
 namespace game {
 
-// A quest is in one of them; conditions may name several.
 enum class QuestState {
     Unassigned = 1,
     Active = 2,

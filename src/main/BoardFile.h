@@ -1,3 +1,4 @@
+// A level that lies in a text file of its own.
 #pragma once
 
 #include "models/ingame/InGameModel.h"

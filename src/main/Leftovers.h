@@ -1,3 +1,4 @@
+// What keeps a player from going on, in words.
 #pragma once
 
 #include "core/game.h"

@@ -1,3 +1,4 @@
+// Sends the player's data to the game server.
 #pragma once
 
 #include "core/ports/IServerApi.h"

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using enum WebSocketState;
-
 namespace {
 
 std::string randomBytes(size_t count) {
@@ -54,9 +52,9 @@ WebSocket::WebSocket(const std::string& url) {
 }
 
 void WebSocket::connect(const Headers& headers) {
-    if (state_ != Closed) return;
+    if (state_ != WebSocketState::Closed) return;
     headers_ = headers;
-    state_ = Connecting;
+    state_ = WebSocketState::Connecting;
     stream_ = std::make_unique<engine::WebStream>(url_);
     incoming_.clear(), outgoing_.clear(), message_.clear(), key_.clear();
 }
@@ -82,23 +80,23 @@ void WebSocket::readHandshake() {
     if (!incoming_.starts_with("HTTP/1.1 101") || !isAccepted)
         return this->end(WebSocketCloseCode::Abnormal, "The server doesn't speak this protocol");
     incoming_.erase(0, end + 4);
-    state_ = Open;
+    state_ = WebSocketState::Open;
     lastSign_ = Time::real();
     onOpen.raise();
 }
 
 void WebSocket::dispatchMessageQueue() {
-    if (state_ == Closed) return;
+    if (state_ == WebSocketState::Closed) return;
     if (stream_->state() == engine::WebStream::State::Open && key_.empty()) shakeHands();
     engine::Bytes bytes = stream_->receive();
     incoming_.append(bytes.begin(), bytes.end());
-    if (state_ == Connecting) readHandshake();
-    while ((state_ == Open || state_ == Closing) && readFrame()) {
+    if (state_ == WebSocketState::Connecting) readHandshake();
+    while ((state_ == WebSocketState::Open || state_ == WebSocketState::Closing) && readFrame()) {
     }
-    if (state_ == Open && Time::real() - lastSign_ > keepAliveInterval) write(Kind::Ping, {});
+    if (state_ == WebSocketState::Open && Time::real() - lastSign_ > keepAliveInterval) write(Kind::Ping, {});
     flush();
-    if (state_ == Closing && Time::real() - closedAt_ > closingPatience) end(closedWith_);
-    if (state_ != Closed && stream_->state() == engine::WebStream::State::Closed)
+    if (state_ == WebSocketState::Closing && Time::real() - closedAt_ > closingPatience) end(closedWith_);
+    if (state_ != WebSocketState::Closed && stream_->state() == engine::WebStream::State::Closed)
         end(WebSocketCloseCode::Abnormal, stream_->error());
 }
 
@@ -124,12 +122,12 @@ bool WebSocket::readFrame() {
 }
 
 void WebSocket::onFrame(Kind kind, bool isLast, const std::string& data) {
-    if (state_ == Closing && kind != Kind::Close) return;
+    if (state_ == WebSocketState::Closing && kind != Kind::Close) return;
     if (kind == Kind::Ping) return write(Kind::Pong, data);
     if (kind == Kind::Close) {
         auto code = data.size() < 2 ? WebSocketCloseCode::NoStatus
                                     : parseCloseCodeEnum(readBigEndian(data.substr(0, 2)));
-        if (state_ == Open) write(Kind::Close, data.substr(0, 2));
+        if (state_ == WebSocketState::Open) write(Kind::Close, data.substr(0, 2));
         flush();
         return end(code);
     }
@@ -168,7 +166,7 @@ void WebSocket::write(Kind kind, std::string_view data) {
 
 void WebSocket::flush() {
     while (stream_) {
-        if (outgoing_.empty() && state_ == Open && !waiting_.empty()) {
+        if (outgoing_.empty() && state_ == WebSocketState::Open && !waiting_.empty()) {
             write(Kind::Text, waiting_.front().message);
             waiting_.pop_front();
         }
@@ -179,16 +177,16 @@ void WebSocket::flush() {
 }
 
 void WebSocket::close(WebSocketCloseCode code) {
-    if (state_ != Open) return;
+    if (state_ != WebSocketState::Open) return;
     write(Kind::Close, bigEndian(uint64_t(code), 2));
-    state_ = Closing;
+    state_ = WebSocketState::Closing;
     closedAt_ = Time::real();
     closedWith_ = code;
     flush();
 }
 
 void WebSocket::end(WebSocketCloseCode code, const std::string& error) {
-    state_ = Closed;
+    state_ = WebSocketState::Closed;
     stream_.reset();
     if (!error.empty()) onError.raise(error);
     onClose.raise(code);

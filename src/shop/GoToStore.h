@@ -1,3 +1,4 @@
+// Opens the game's page in the store of the device.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Opens the game's page in the store of the device.
 class GoToStore : public Scriptlet {
 public:
     std::string marketURL, appstoreURL; // for one and the other kind of phone

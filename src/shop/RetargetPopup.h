@@ -1,10 +1,10 @@
+// Shows another game of the makers, and the way to it. Who went there isn't asked again for a day.
 #pragma once
 
 #include "ui/popups/VexelUIPopup.h"
 
 namespace game {
 
-// Shows another game of the makers, and the way to it. Who went there isn't asked again for a day.
 class RetargetPopup : public VexelUIPopup {
 public:
     static constexpr const char* forbiddenUntil = "retargetForbidUntil"; // a setting: Unix time

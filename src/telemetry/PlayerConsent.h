@@ -1,3 +1,4 @@
+// Keeps the player's answer on this device. A run that writes its reports into a folder counts as a yes, for that run.
 #pragma once
 
 #include "core/ports/IPlayerConsent.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Keeps the player's answer on this device. A run that writes its reports into a folder counts as a yes, for that run.
 class PlayerConsent : public IPlayerConsent,
                       public IStartService,
                       public std::enable_shared_from_this<PlayerConsent> {

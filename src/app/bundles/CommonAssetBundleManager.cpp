@@ -34,7 +34,7 @@ void CommonAssetBundleManager::onCreate() {
     Singleton::onCreate();
     node()->root()->keepAcrossScenes();
     ComponentProvider::registerComponent<ILoadedBundles>(this);
-    DamagedBundles::found.add({this, &CommonAssetBundleManager::check});
+    listen(DamagedBundles::found, {this, &CommonAssetBundleManager::check});
     addImmortalRef(std::string(Assets::builtInName));
     addImmortalRef(manifestName);
     if (auto project = Assets::load<Project>("project"))
@@ -42,10 +42,6 @@ void CommonAssetBundleManager::onCreate() {
     for (auto& name : ImmortalAssetBundlesCollection::instance()->immortalBundles) addImmortalRef(name);
     if (auto bundle = Bundle::open(AssetBundleLocalStorage::streamingBundleFolder() / manifestName))
         manifest_ = bundle->load<BundleManifest>("BundleManifest");
-}
-
-void CommonAssetBundleManager::onDestroy() {
-    DamagedBundles::found.remove({this, &CommonAssetBundleManager::check});
 }
 
 const std::string& CommonAssetBundleManager::activeVariant() {

@@ -57,7 +57,6 @@ public:
     void processSwapOperations();
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<CommonAssetBundleManager>&);
 
 private:

@@ -1,3 +1,4 @@
+// Offers a fresh start to a player whose focus group has ended, with a gift. The arguments are the products in it.
 #pragma once
 
 #include "goods/views/GoodsRow.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Offers a fresh start to a player whose focus group has ended, with a gift. The arguments are the products in it.
 class DropProgressPopup : public VexelUIPopup {
 public:
     Ref<GoodsRow> rewards;

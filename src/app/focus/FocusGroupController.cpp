@@ -14,8 +14,6 @@
 
 namespace game {
 
-static UserProfileProvider& profile() { return *UserProfileController::instance()->userProfile(); }
-
 DESCRIBE(FocusGroupController) { d.implements<IStartService>().creates<IStartService>(); }
 
 void FocusGroupController::make() {
@@ -53,7 +51,7 @@ void FocusGroupController::decide(Next next) {
 }
 
 Steplet FocusGroupController::decideAll() {
-    while (!profile().modelLoaded()) co_yield nullptr;
+    while (!UserProfileController::profile().modelLoaded()) co_yield nullptr;
     while (next_) co_yield moveUserToFocusGroup(*std::exchange(next_, {}));
 }
 
@@ -66,16 +64,16 @@ Steplet FocusGroupController::moveUserToFocusGroup(Next next) {
         if (info.hasError()) co_return;
         next.info = FocusGroupInfo::fromJson(info.response(), id, "");
     }
-    if (next.id == profile().focusGroupId()) {
+    if (next.id == UserProfileController::profile().focusGroupId()) {
         saveFocusGroupParameters(next);
         co_return;
     }
     if (!mayMoveTo(*next.info)) {
-        api_->updateUserFocusGroupId(profile().focusGroupId());
+        api_->updateUserFocusGroupId(UserProfileController::profile().focusGroupId());
         co_return;
     }
     int products = next.info->productsFocusGroup;
-    if (products != profile().focusGroup().productsFocusGroup) {
+    if (products != UserProfileController::profile().focusGroup().productsFocusGroup) {
         AsyncServerRequest request(
             [&](const ServerApiCallbacks& callbacks) { api_->getFocusGroupProducts(products, callbacks); });
         co_yield request;
@@ -91,16 +89,18 @@ Steplet FocusGroupController::moveUserToFocusGroup(Next next) {
 }
 
 bool FocusGroupController::mayMoveTo(const FocusGroupInfo& info) {
-    bool isSameStory = info.questsFocusGroup == profile().focusGroup().questsFocusGroup;
-    return (isSameStory || profile().questFocusGroupChangeAllowed()) &&
+    bool isSameStory =
+        info.questsFocusGroup == UserProfileController::profile().focusGroup().questsFocusGroup;
+    return (isSameStory || UserProfileController::profile().questFocusGroupChangeAllowed()) &&
            info.questsFocusGroup <= CustomBuildSettings::instance()->maxFocusGroupId;
 }
 
 void FocusGroupController::saveFocusGroupParameters(const Next& next) const {
-    profile().setFocusGroup(*next.info);
-    profile().setFocusGroupId(next.id);
-    if (profile().maximalWonLevel() < next.rank) profile().setMaximalWonLevel(next.rank);
-    profile().saveUserProfile();
+    UserProfileController::profile().setFocusGroup(*next.info);
+    UserProfileController::profile().setFocusGroupId(next.id);
+    if (UserProfileController::profile().maximalWonLevel() < next.rank)
+        UserProfileController::profile().setMaximalWonLevel(next.rank);
+    UserProfileController::profile().saveUserProfile();
     api_->updateUserFocusGroupId(next.id);
 }
 

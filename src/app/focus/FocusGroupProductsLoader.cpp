@@ -31,7 +31,7 @@ Steplet FocusGroupProductsLoader::load() {
     while (session->currentSessionState() != SessionState::Opened ||
            !D::i<FocusGroupController>()->isLoaded())
         co_yield nullptr;
-    int group = UserProfileController::instance()->userProfile()->focusGroup().productsFocusGroup;
+    int group = UserProfileController::profile().focusGroup().productsFocusGroup;
     AsyncServerRequest request(
         [&](const ServerApiCallbacks& callbacks) { api->getFocusGroupProducts(group, callbacks); });
     co_yield request;

@@ -36,8 +36,6 @@ bool isNonRelevant(const std::string& focusGroup) {
     return groups.contains(focusGroup);
 }
 
-UserProfileProvider& profile() { return *UserProfileController::instance()->userProfile(); }
-
 }
 
 std::string NonRelevantFGDropper::getVariativeRewardProduct(float spentUsd) {
@@ -57,18 +55,18 @@ Steplet NonRelevantFGDropper::check() {
     Lock silence; // what is to be forgotten isn't sent any more
     if (Prefs::has(wishKey) || Prefs::has(giftKey))
         silence = D::i<AbstractGEManager>()->getUserDataManager()->holdSending();
-    while (!profile().modelLoaded()) co_yield nullptr;
+    while (!UserProfileController::profile().modelLoaded()) co_yield nullptr;
     co_yield QuietMoment();
     if (Prefs::has(giftKey))
         co_yield startAnew();
     else if (Prefs::has(wishKey))
         co_yield askServer(false);
-    else if (isNonRelevant(profile().focusGroupId()) && !Prefs::has(hadKey))
+    else if (isNonRelevant(UserProfileController::profile().focusGroupId()) && !Prefs::has(hadKey))
         offer();
 }
 
 void NonRelevantFGDropper::offer() {
-    std::string gift = getVariativeRewardProduct(profile().amountMoneySpentUsd());
+    std::string gift = getVariativeRewardProduct(UserProfileController::profile().amountMoneySpentUsd());
     D::i<IPopupManager>()->openPopup(
         popupResource,
         {.opened = {this, [=, this](const Ref<Popup>& popup) {
@@ -115,7 +113,7 @@ Steplet NonRelevantFGDropper::askServer(bool isPlayerWaiting) {
                 [answer](std::optional<bool> agrees) {
                     *answer = {true, agrees};
                 },
-                newFGId, profile().focusGroupId());
+                newFGId, UserProfileController::profile().focusGroupId());
             while (!answer->isHere) co_yield nullptr;
             if (answer->agrees) break;
         }
@@ -149,8 +147,8 @@ Steplet NonRelevantFGDropper::startAnew() {
                          "device_id", "toy_store.json", "log*.txt", "this_run"}});
     silence.release();
 
-    profile().setQuestFocusGroupChangeAllowed(true);
-    profile().saveUserProfile();
+    UserProfileController::profile().setQuestFocusGroupChangeAllowed(true);
+    UserProfileController::profile().saveUserProfile();
     D::i<FocusGroupController>()->switchFocusGroup(newFGId);
 
     giveReward(Prefs::getText(giftKey));

@@ -32,8 +32,7 @@ namespace {
 
 constexpr int otherSeason = 5; // its weight
 
-UserProfileProvider& profile() { return *UserProfileController::instance()->userProfile(); }
-int focusGroup() { return profile().focusGroup().levelsFocusGroup; }
+int focusGroup() { return UserProfileController::profile().focusGroup().levelsFocusGroup; }
 std::string condition() { return "focusGroup_" + std::to_string(focusGroup()); }
 
 bool isOfMainSeason(const LvlModel& level) {
@@ -44,7 +43,8 @@ bool isOfMainSeason(const LvlModel& level) {
 
 int currentLevel() {
     auto level = RuxaLevelManager::instance()->getLastAvailableLevel();
-    return level ? Text::parse<int>(level->name()).value_or(0) : profile().maximalWonLevel();
+    return level ? Text::parse<int>(level->name()).value_or(0)
+                 : UserProfileController::profile().maximalWonLevel();
 }
 
 struct ReadBoard {
@@ -72,7 +72,7 @@ void ServerIngameModelsUpdater::make() {
     auto servers = D::i<IServerApiManager>();
     api_ = servers ? servers->getServerApi<InGameFocusGroupUpdatingServerApi>() : nullptr;
     if (!api_) return;
-    profile().levelDataAdded.add({this, [this] { isLevelFinished_ = true; }});
+    UserProfileController::profile().levelDataAdded.add({this, [this] { isLevelFinished_ = true; }});
     D::i<FocusGroupController>()->focusGroupChanged().add({this, &ServerIngameModelsUpdater::restartLoading});
     work_ = StepletRunner::immortalInstance()->runSteplet(work());
 }
@@ -88,7 +88,7 @@ bool ServerIngameModelsUpdater::isMainSeasonLoaded() const {
 
 Steplet ServerIngameModelsUpdater::work() {
     auto isReady = [] {
-        return D::i<FocusGroupController>()->isLoaded() && profile().modelLoaded() &&
+        return D::i<FocusGroupController>()->isLoaded() && UserProfileController::profile().modelLoaded() &&
                RuxaLevelManager::instance() && RuxaLevelManager::instance()->isLoaded();
     };
     while (!isReady()) co_yield nullptr;

@@ -18,14 +18,9 @@ DESCRIBE(SocialLoginCheck) {
     d.field("words", &SocialLoginCheck::words);
 }
 
-Steplet SocialLoginCheck::listen() {
+Steplet SocialLoginCheck::await() {
     while (!D::i<ModulesController>()) co_yield nullptr; // it comes after the lobby
-    D::i<ModulesController>()->sessionOperationCompleted.add({this, &SocialLoginCheck::login});
-}
-
-void SocialLoginCheck::onDestroy() {
-    if (auto modules = D::i<ModulesController>())
-        modules->sessionOperationCompleted.remove({this, &SocialLoginCheck::login});
+    listen(D::i<ModulesController>()->sessionOperationCompleted, {this, &SocialLoginCheck::login});
 }
 
 // A log-out is an operation, too.

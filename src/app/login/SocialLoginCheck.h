@@ -1,3 +1,5 @@
+// Gold for the player's first log-in to a social network, on whatever device, and the label that promises it until then.
+// One stands in the lobby, so that no log-in is missed, others beside the buttons that lead there.
 #pragma once
 
 #include "core/game.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// Gold for the player's first log-in to a social network, on whatever device, and the label that promises it until then.
-// One stands in the lobby, so that no log-in is missed, others beside the buttons that lead there.
 class SocialLoginCheck : public Scriptlet {
 public:
     static constexpr const char* claim = "SocialFirstLogin";
@@ -17,12 +17,11 @@ public:
     std::string words; // of the amount, with the prize at {0}; "+50" without any
 
     void onEnable() override { updateLabel(); }
-    void onStart() override { startSteplet(listen()); }
-    void onDestroy() override;
+    void onStart() override { startSteplet(await()); }
     static void describe(Describe<SocialLoginCheck>&);
 
 private:
-    Steplet listen();
+    Steplet await();
     void login(bool isLogin);
     void updateLabel();
 };

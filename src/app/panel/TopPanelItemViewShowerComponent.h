@@ -1,10 +1,10 @@
+// Shows some signs of its scene as long as its node is there, such as the purse beside a popup that sells.
 #pragma once
 
 #include "app/panel/UIPanelItemsController.h"
 
 namespace game {
 
-// Shows some signs of its scene as long as its node is there, such as the purse beside a popup that sells.
 class TopPanelItemViewShowerComponent : public Scriptlet {
 public:
     bool showOnEnable = true;

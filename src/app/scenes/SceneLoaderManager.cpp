@@ -27,11 +27,7 @@ SceneType SceneLoaderManager::activeSceneType() {
 void SceneLoaderManager::onCreate() {
     ComponentProvider::registerComponent<SceneLoaderManager>(this);
     currentSceneName_ = Scenes::activeName();
-    Scenes::activeChanged.add({this, &SceneLoaderManager::onActiveSceneChanged});
-}
-
-void SceneLoaderManager::onDestroy() {
-    Scenes::activeChanged.remove({this, &SceneLoaderManager::onActiveSceneChanged});
+    listen(Scenes::activeChanged, {this, &SceneLoaderManager::onActiveSceneChanged});
 }
 
 // Also by changes that went past this manager, such as the very first ones.

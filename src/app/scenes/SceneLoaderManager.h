@@ -51,7 +51,6 @@ public:
     Event<> sceneReadyToShow, sceneLoaded;
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<SceneLoaderManager>&);
 
 private:

@@ -1,3 +1,4 @@
+// When another progress has come to this device, all services hear of it between two scenes, so that none goes on with the old one.
 #pragma once
 
 #include "core/ports/IStartService.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// When another progress has come to this device, all services hear of it between two scenes, so that none goes on with the old one.
 class NewProgress : public Scriptlet, public IStartService {
 public:
     void make() override;

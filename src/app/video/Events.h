@@ -1,3 +1,4 @@
+// What a film that plays tells: core/eventbus/GameEvents.h says how it is heard.
 #pragma once
 
 #include "core/game.h"

@@ -1,3 +1,4 @@
+// Of a scene in which videos are shown; there only while one plays.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Of a scene in which videos are shown; there only while one plays.
 class SkipVideoButton : public Scriptlet {
 public:
     Event<> onClicked;

@@ -1,3 +1,4 @@
+// Shows new players the video that the build names, once. Whoever starts it waits until it no longer plays.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Shows new players the video that the build names, once. Whoever starts it waits until it no longer plays.
 class StartVideoController : public Scriptlet {
 public:
     static constexpr const char* prefsKey = "START_VIDEO_SHOWN";

@@ -1,3 +1,4 @@
+// Copies videos out of bundles, since they play from a file. One that was copied before is there at once.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Copies videos out of bundles, since they play from a file. One that was copied before is there at once.
 class VideoLoader {
 public:
     // Calls back with the file's path; empty when it can't be had.

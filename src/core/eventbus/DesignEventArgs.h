@@ -1,3 +1,4 @@
+// The arguments of an event that says what the player does in a place of the game.
 #pragma once
 
 #include "core/eventbus/GameEventManager.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The arguments of an event that says what the player does in a place of the game.
 class DesignEventArgs : public GameEventsArgs {
 public:
     DesignEventArgs(Value category, Value subCategory, Value result,

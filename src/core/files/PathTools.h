@@ -1,3 +1,4 @@
+// What two paths share.
 #pragma once
 
 #include "core/game.h"

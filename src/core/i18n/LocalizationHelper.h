@@ -1,3 +1,4 @@
+// Texts in several wordings, languages and their codes, dates in words.
 #pragma once
 
 #include "core/util/DateTime.h"

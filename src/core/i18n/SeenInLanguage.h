@@ -1,3 +1,4 @@
+// What is drawn on its node is seen in one language only.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What is drawn on its node is seen in one language only.
 class SeenInLanguage : public Scriptlet {
 public:
     std::string language; // "Russian"

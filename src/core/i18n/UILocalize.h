@@ -1,3 +1,4 @@
+// Shows the text of its key on the label beside it, and follows the language. Without a key the label's own text is it.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows the text of its key on the label beside it, and follows the language. Without a key the label's own text is it.
 class UILocalize : public Scriptlet {
 public:
     std::string key;

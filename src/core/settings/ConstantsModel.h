@@ -1,10 +1,10 @@
+// What is the same in every build.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// What is the same in every build.
 struct ConstantsModel {
     static constexpr int baseLvlNumber = 0;
     static constexpr int fieldInGameMaxWidth = 12, fieldInGameMaxHeight = 9;

@@ -1,3 +1,4 @@
+// Tells services that are no components when the program goes to the background or loses the focus.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Tells services that are no components when the program goes to the background or loses the focus.
 class AppStateListener : public Scriptlet {
 public:
     Event<bool> onApplicationPauseEvent; // is it paused?

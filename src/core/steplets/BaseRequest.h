@@ -1,3 +1,4 @@
+// A request that tells when it has been processed.
 #pragma once
 
 #include "core/steplets/IRequest.h"

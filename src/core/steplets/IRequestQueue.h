@@ -1,3 +1,4 @@
+// Takes requests and works them off one after the other.
 #pragma once
 
 #include "core/steplets/IRequest.h"

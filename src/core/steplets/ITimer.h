@@ -1,3 +1,4 @@
+// A count-down in seconds. A new beginCount stops the running one first.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A count-down in seconds. A new beginCount stops the running one first.
 class ITimer {
 public:
     virtual ~ITimer() = default;

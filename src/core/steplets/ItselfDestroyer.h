@@ -1,3 +1,4 @@
+// Ends its node when it is told to, for example by the end of an animation.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Ends its node when it is told to, for example by the end of an animation.
 class ItselfDestroyer : public Scriptlet {
 public:
     Action<> destroyHandler; // called once before

@@ -1,3 +1,4 @@
+// Brings a stored file to a newer version, as a step of a start sequence.
 #pragma once
 
 #include "core/steplets/FileMigrationAction.h"

@@ -1,3 +1,4 @@
+// Brings a stored file to a newer version, as a step that code puts into a queue.
 #pragma once
 
 #include "core/steplets/FileMigrationAction.h"

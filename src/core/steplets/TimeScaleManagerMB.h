@@ -1,3 +1,4 @@
+// Fades the speed of the game to a new one. The fade itself takes unscaled time, so that it also leads out of a stop.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Fades the speed of the game to a new one. The fade itself takes unscaled time, so that it also leads out of a stop.
 class TimeScaleManagerMB : public Scriptlet {
 public:
     Event<> onTargetTimeScaleChangeEvent; // also when it was near enough already

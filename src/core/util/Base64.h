@@ -1,3 +1,4 @@
+// Bytes as plain text, and back.
 #pragma once
 
 #include "core/game.h"

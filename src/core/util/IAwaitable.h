@@ -1,3 +1,4 @@
+// Something that takes its time and can be waited for.
 #pragma once
 
 #include "core/game.h"

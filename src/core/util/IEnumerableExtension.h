@@ -1,3 +1,4 @@
+// Compares lists whose order doesn't matter.
 #pragma once
 
 #include "core/game.h"

@@ -1,10 +1,10 @@
+// A component that is handed a T, mostly right after it was copied from a template.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// A component that is handed a T, mostly right after it was copied from a template.
 template<class T> class IInjectableOf {
 public:
     virtual ~IInjectableOf() = default;

@@ -1,3 +1,4 @@
+// A link to an asset in a content bundle.
 #pragma once
 
 #include "core/game.h"
@@ -8,7 +9,6 @@ template<class T> class Describe;
 
 namespace game {
 
-// A link to an asset in a content bundle.
 struct PathAndBundleNamePair {
     std::string shortName;
     std::string fullPath; // inside the bundle

@@ -1,10 +1,10 @@
+// The name by which others know somebody.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// The name by which others know somebody.
 class PlayerName {
 public:
     static constexpr int longest = 16; // letters

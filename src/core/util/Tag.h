@@ -1,3 +1,4 @@
+// A text by which data marks things.
 #pragma once
 
 #include "core/game.h"
@@ -8,7 +9,6 @@ template<class T> class Describe;
 
 namespace game {
 
-// A text by which data marks things.
 struct Tag {
     std::string value;
     operator const std::string&() const { return value; }

@@ -16,12 +16,12 @@ void PersistentPrefsManager::onCreate() {
 Steplet PersistentPrefsManager::waitForManager() {
     while (!(manager_ = D::i<AbstractGEManager>()) || !manager_->getUserDataManager()) co_yield nullptr;
     manager_->loadingEventHandler.add({this, [this](const LoadingEventArgs& args) {
-                                           if (args.state == LoadingState::complete) onLoaded();
+                                           if (args.state == LoadingState::complete) onDataThere();
                                        }});
-    if (isReady()) onLoaded();
+    if (isReady()) onDataThere();
 }
 
-void PersistentPrefsManager::onLoaded() {
+void PersistentPrefsManager::onDataThere() {
     apply(std::exchange(early_, {}), {});
     ready_.raise();
 }

@@ -42,7 +42,7 @@ private:
     using Values = std::map<std::string, std::string>;
 
     Steplet waitForManager();
-    void onLoaded();
+    void onDataThere();
     void apply(const Values& values, UDApplyOptions options);
     std::optional<std::string> find(const std::string& prefName) const;
 

@@ -26,12 +26,12 @@ void UserProfileController::onCreate() {
 }
 
 void UserProfileController::init() {
-    userProfile_->userProfileDataLoaded.add({this, &UserProfileController::onLoaded});
+    userProfile_->userProfileDataLoaded.add({this, &UserProfileController::onDataThere});
     userProfile_->saving.add({this, &UserProfileController::onSaving});
     userProfile_->loadUserProfile();
 }
 
-void UserProfileController::onLoaded() {
+void UserProfileController::onDataThere() {
     for (auto& controller : controllers_) guarded([&] { controller->initialize(userProfile_); });
     isInitialized_ = true;
     dataUpdated_.raise();

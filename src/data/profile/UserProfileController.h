@@ -22,6 +22,7 @@ public:
     Event<>& dataUpdated() override { return dataUpdated_; } // not before isInitialized
 
     const std::shared_ptr<UserProfileProvider>& userProfile() const { return userProfile_; }
+    static UserProfileProvider& profile() { return *instance()->userProfile(); } // while the program runs
     std::string focusGroupId() const override { return userProfile_->focusGroupId(); }
     void allowQuestFocusGroupChange() override { userProfile_->setQuestFocusGroupChangeAllowed(true); }
 
@@ -43,7 +44,7 @@ protected:
     }
 
 private:
-    void onLoaded();
+    void onDataThere();
     void onProgressReceived(const ProgressReceived& news);
     void onSaving();
     void onControllerUpdated();

@@ -1,3 +1,4 @@
+// An array with an object for each entity: {"modelName": "gold", "count": {"value": 5, "lastModification": 0}}
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// An array with an object for each entity: {"modelName": "gold", "count": {"value": 5, "lastModification": 0}}
 class GEUserDataJsonModelProviderStrategy : public GEUserDataModelProviderStrategy {
 public:
     // What was found. Fields that a record lacks keep their values.

@@ -1,3 +1,5 @@
+// A table with a row for each entity. Each field has a column of its name, and one with "d_" before it for the time of its
+// last change.
 #pragma once
 
 #include "data/sqlite/ISqliteDatabase.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// A table with a row for each entity. Each field has a column of its name, and one with "d_" before it for the time of its
-// last change.
 class GEUserDataSQLiteModelProviderStrategy : public GEUserDataModelProviderStrategy {
 public:
     // What was found. Throws when the table can't be read or lacks a column.

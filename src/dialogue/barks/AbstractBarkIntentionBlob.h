@@ -1,3 +1,4 @@
+// A bubble with a sign over somebody's head: what they want.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A bubble with a sign over somebody's head: what they want.
 class AbstractBarkIntentionBlob : public Scriptlet {
 public:
     void show(const std::string& characterName, const std::string& iconName);

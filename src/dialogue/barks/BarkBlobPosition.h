@@ -1,3 +1,4 @@
+// Says where the bubble of somebody is anchored who has no portrait.
 #pragma once
 
 #include "dialogue/lines/IActorPortrait.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Says where the bubble of somebody is anchored who has no portrait.
 class BarkBlobPosition : public Scriptlet, public virtual IBarkBlobPosition {
 public:
     Ref<SceneNode> bark, blob;

@@ -1,10 +1,10 @@
+// Makes the bubbles of templates.
 #pragma once
 
 #include "dialogue/barks/AbstractBarkConversationUI.h"
 
 namespace game {
 
-// Makes the bubbles of templates.
 class BarkConversationUI : public AbstractBarkConversationUI {
 public:
     Ref<SceneNode> uiRoot;

@@ -1,3 +1,4 @@
+// The template of a bubble: where its text stands.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The template of a bubble: where its text stands.
 class BarkUITemplate : public Scriptlet {
 public:
     Ref<Label> label;

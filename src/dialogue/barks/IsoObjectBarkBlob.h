@@ -1,10 +1,10 @@
+// Over the head of somebody on the island.
 #pragma once
 
 #include "dialogue/barks/UIBarkBlob.h"
 
 namespace game {
 
-// Over the head of somebody on the island.
 class IsoObjectBarkBlob : public UIBarkBlob {
 public:
     static void describe(Describe<IsoObjectBarkBlob>&);

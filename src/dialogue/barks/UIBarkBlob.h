@@ -1,3 +1,4 @@
+// A speech bubble that is as large as its text.
 #pragma once
 
 #include "dialogue/barks/AbstractBarkBlob.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A speech bubble that is as large as its text.
 class UIBarkBlob : public AbstractBarkBlob {
 public:
     Ref<BubbleWidget> bubble;

@@ -1,3 +1,4 @@
+// Its sign is a picture.
 #pragma once
 
 #include "dialogue/barks/AbstractBarkIntentionBlob.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Its sign is a picture.
 class UIBarkIntentionBlob : public AbstractBarkIntentionBlob {
 public:
     Ref<BubbleWidget> bubble;

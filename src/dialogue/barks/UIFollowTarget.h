@@ -1,3 +1,4 @@
+// Keeps a widget over something in the scene.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Keeps a widget over something in the scene.
 class UIFollowTarget : public Scriptlet {
 public:
     Ref<SceneNode> target;

@@ -1,3 +1,5 @@
+// Finds what commands of conversations name, such as a sound or an animator: in the bundles that were registered, the
+// first one first, and then in what is built in.
 #pragma once
 
 #include "core/game.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// Finds what commands of conversations name, such as a sound or an animator: in the bundles that were registered, the
-// first one first, and then in what is built in.
 class AssetBundleManager {
 public:
     static void registerAssetBundle(const Ref<Bundle>& bundle);

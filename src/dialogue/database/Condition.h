@@ -1,3 +1,4 @@
+// What must hold before something of the story may happen.
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -15,7 +16,6 @@ struct QuestCondition {
     static void describe(Describe<QuestCondition>&);
 };
 
-// What must hold before something of the story may happen.
 struct Condition {
     std::vector<std::string> luaConditions = {};
     std::vector<QuestCondition> questConditions = {};

@@ -1,3 +1,4 @@
+// Tells in which state of a quest a conversation is played.
 #pragma once
 
 #include "dialogue/QuestState.h"
@@ -8,7 +9,6 @@ namespace game {
 class ConversationModel;
 class QuestModel;
 
-// Tells in which state of a quest a conversation is played.
 class ConversationLink : public DialogueModel {
 public:
     static constexpr const char *conversationIdName = "conversationId", *linkedToName = "linkedTo",

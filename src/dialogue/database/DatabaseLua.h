@@ -1,10 +1,10 @@
+// Puts the records of a database into the tables that scripts see; see DialogueLua.
 #pragma once
 
 #include "dialogue/database/DialogueDatabase.h"
 
 namespace game {
 
-// Puts the records of a database into the tables that scripts see; see DialogueLua.
 class DatabaseLua {
 public:
     // What is known already stays as it is.

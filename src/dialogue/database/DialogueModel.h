@@ -1,10 +1,10 @@
+// The base of the story's game entities: quests, conversations, and what joins them.
 #pragma once
 
 #include "data/entities/GEModel.h"
 
 namespace game {
 
-// The base of the story's game entities: quests, conversations, and what joins them.
 class DialogueModel : public GEModel {
 public:
     explicit DialogueModel(int id = 0, std::string name = {}) : GEModel(id, std::move(name)) {}

@@ -1,3 +1,4 @@
+// A thing of the story. In this game each is a quest.
 #pragma once
 
 #include "dialogue/database/Asset.h"
@@ -6,7 +7,6 @@
 
 namespace game::parlivo {
 
-// A thing of the story. In this game each is a quest.
 class Item : public Asset {
 public:
     static constexpr int baseTexPpu = 100;

@@ -1,3 +1,4 @@
+// Leads from one entry of a conversation to another one, of the same or of another conversation.
 #pragma once
 
 #include "core/game.h"
@@ -8,7 +9,6 @@ namespace game::parlivo {
 // What has the higher priority is asked first; the lower ones count only when nothing higher fits.
 enum class ConditionPriority { Low, BelowNormal, Normal, AboveNormal, High };
 
-// Leads from one entry of a conversation to another one, of the same or of another conversation.
 struct Link {
     int originConversationID = 0, originDialogueID = 0;
     int destinationConversationID = 0, destinationDialogueID = 0;

@@ -1,3 +1,4 @@
+// Texts in several languages, for labels with a LocalizeUIText.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Texts in several languages, for labels with a LocalizeUIText.
 class LocalizedTextTable : public Assetlet {
 public:
     struct LocalizedTextField {

@@ -1,10 +1,10 @@
+// A day of the story. Its content lies in the database of the same name.
 #pragma once
 
 #include "dialogue/database/Asset.h"
 
 namespace game::parlivo {
 
-// A day of the story. Its content lies in the database of the same name.
 class Location : public Asset {
 public:
     std::string rewardProduct;

@@ -1,3 +1,4 @@
+// The names of the story's seasons; a quest keeps the place of its own.
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"
@@ -6,7 +7,6 @@ namespace game {
 
 class QuestModel;
 
-// The names of the story's seasons; a quest keeps the place of its own.
 class QuestModelSeason : public SingletonAssetlet<QuestModelSeason> {
 public:
     static constexpr int mainSeason = 0;

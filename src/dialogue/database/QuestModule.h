@@ -1,10 +1,10 @@
+// Brings quests and conversations of the story, and what joins them, among the game's entities.
 #pragma once
 
 #include "data/gem/GEModule.h"
 
 namespace game {
 
-// Brings quests and conversations of the story, and what joins them, among the game's entities.
 class QuestModule : public GEModule {
 public:
     Types modelTypes() const override;

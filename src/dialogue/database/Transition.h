@@ -1,3 +1,4 @@
+// Leads from a quest to one that may begin after it.
 #pragma once
 
 #include "dialogue/database/DialogueModel.h"
@@ -6,7 +7,6 @@ namespace game {
 
 class QuestModel;
 
-// Leads from a quest to one that may begin after it.
 class Transition : public DialogueModel {
 public:
     static constexpr const char *srcName = "src", *dstName = "dst";

@@ -20,8 +20,8 @@ DESCRIBE(UserDataBinder) { d.base<Scriptlet>().implements<IStartService>(); }
 
 void UserDataBinder::make() {
     ComponentProvider::registerComponent<UserDataBinder>(this);
-    DialogueLua::onVariableValueChanged.add({this, &UserDataBinder::onVariableChanged});
-    QuestModelUserData::stateChangedEvent.add({this, &UserDataBinder::onQuestStateChanged});
+    listen(DialogueLua::onVariableValueChanged, {this, &UserDataBinder::onVariableChanged});
+    listen(QuestModelUserData::stateChangedEvent, {this, &UserDataBinder::onQuestStateChanged});
     subscribe<LevelWon>([] { DialogueLua::setVariable(lastLevelVariable, "won"); });
     subscribe<LevelLost>([] { DialogueLua::setVariable(lastLevelVariable, "lost"); });
     subscribe<ProgressReceived>({this, [this](const ProgressReceived& news) {
@@ -36,20 +36,10 @@ void UserDataBinder::make() {
 
 void UserDataBinder::onDataLoaded() {
     auto delayed = D::i<DelayedChanges>();
-    delayed->beginning.add({this, &UserDataBinder::saveGameData});
-    delayed->ending.add({this, &UserDataBinder::onConversationOver});
-    delayed->cancelled.add({this, &UserDataBinder::onConversationCancelled});
+    listen(delayed->beginning, {this, &UserDataBinder::saveGameData});
+    listen(delayed->ending, {this, &UserDataBinder::onConversationOver});
+    listen(delayed->cancelled, {this, &UserDataBinder::onConversationCancelled});
     processCurrentUserData();
-}
-
-void UserDataBinder::onDestroy() {
-    DialogueLua::onVariableValueChanged.remove({this, &UserDataBinder::onVariableChanged});
-    QuestModelUserData::stateChangedEvent.remove({this, &UserDataBinder::onQuestStateChanged});
-    if (auto delayed = D::i<DelayedChanges>()) {
-        delayed->beginning.remove({this, &UserDataBinder::saveGameData});
-        delayed->ending.remove({this, &UserDataBinder::onConversationOver});
-        delayed->cancelled.remove({this, &UserDataBinder::onConversationCancelled});
-    }
 }
 
 void UserDataBinder::onLateFrame() {

@@ -26,7 +26,6 @@ public:
     void make() override;
     void onDataLoaded() override;
     void onLateFrame() override;
-    void onDestroy() override;
     static void describe(Describe<UserDataBinder>&);
 
 protected:

@@ -1,10 +1,10 @@
+// Something that the story remembers; the field "Initial Value" tells its type.
 #pragma once
 
 #include "dialogue/database/Asset.h"
 
 namespace game::parlivo {
 
-// Something that the story remembers; the field "Initial Value" tells its type.
 class Variable : public Asset {
 public:
     static constexpr const char* initialValueTitle = "Initial Value";

@@ -1,3 +1,4 @@
+// Adds quests that no script tells of, for what a scene does by itself and keeps as a quest's progress.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Adds quests that no script tells of, for what a scene does by itself and keeps as a quest's progress.
 class VirtualQuestModelCreator : public Scriptlet {
 public:
     std::vector<std::string> questNames;

@@ -1,3 +1,4 @@
+// Where a conversation stands: what is said now, and what may follow.
 #pragma once
 
 #include "dialogue/lines/Response.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Where a conversation stands: what is said now, and what may follow.
 struct ConversationState {
     using Responses = std::vector<std::shared_ptr<Response>>;
 

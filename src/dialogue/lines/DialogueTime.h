@@ -1,3 +1,4 @@
+// The clock of conversations: it stands still whenever the game does.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The clock of conversations: it stands still whenever the game does.
 class DialogueTime {
 public:
     static double time() { return Time::now(); }

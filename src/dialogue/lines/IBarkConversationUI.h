@@ -1,3 +1,4 @@
+// Shows lines as bubbles over the heads of those who speak, one for each of them. The scene's one registers itself.
 #pragma once
 
 #include "dialogue/lines/Subtitle.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows lines as bubbles over the heads of those who speak, one for each of them. The scene's one registers itself.
 class IBarkConversationUI {
 public:
     virtual ~IBarkConversationUI() = default;

@@ -1,10 +1,10 @@
+// The bubble that somebody has of their own, below their node, for single remarks.
 #pragma once
 
 #include "dialogue/lines/Subtitle.h"
 
 namespace game {
 
-// The bubble that somebody has of their own, below their node, for single remarks.
 class IBarkUI {
 public:
     virtual ~IBarkUI() = default;

@@ -1,8 +1,8 @@
+// Lets a text appear letter by letter. It sits on the label.
 #pragma once
 
 namespace game {
 
-// Lets a text appear letter by letter. It sits on the label.
 class ITypewriterEffect {
 public:
     virtual ~ITypewriterEffect() = default;

@@ -1,3 +1,4 @@
+// The name of somebody whom the database doesn't know.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The name of somebody whom the database doesn't know.
 class OverrideActorName : public Scriptlet {
 public:
     std::string overrideName;

@@ -1,3 +1,4 @@
+// An answer that the player may choose, or the line that follows by itself.
 #pragma once
 
 #include "dialogue/database/DialogueEntry.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// An answer that the player may choose, or the line that follows by itself.
 struct Response {
     FormattedText formattedText;
     std::shared_ptr<parlivo::DialogueEntry> destinationEntry;

@@ -1,3 +1,4 @@
+// The picture of somebody whose moods are single pictures.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The picture of somebody whose moods are single pictures.
 class SimpleActorPortrait : public Scriptlet {
 public:
     Ref<Image> imgPortrait;

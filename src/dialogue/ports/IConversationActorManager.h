@@ -1,3 +1,4 @@
+// The people of the island, as far as talks in bubbles need them. False when nobody of that name is there.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@ namespace game {
 
 struct Subtitle;
 
-// The people of the island, as far as talks in bubbles need them. False when nobody of that name is there.
 class IConversationActorManager {
 public:
     virtual ~IConversationActorManager() = default;

@@ -1,10 +1,10 @@
+// Leads to the scene in which a quest happens. As long as nobody is registered, all happen in the present one.
 #pragma once
 
 #include "dialogue/QuestScene.h"
 
 namespace game {
 
-// Leads to the scene in which a quest happens. As long as nobody is registered, all happen in the present one.
 class IQuestSceneManager {
 public:
     virtual ~IQuestSceneManager() = default;

@@ -1,3 +1,4 @@
+// It begins once those who speak have nothing else to do, and chooses by chance where several lines may follow.
 #pragma once
 
 #include "dialogue/running/ConversationController.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// It begins once those who speak have nothing else to do, and chooses by chance where several lines may follow.
 class BarkConversationController : public ConversationController, public virtual IBarkConversationController {
 public:
     std::string conversationStartMessageString() const override { return "OnBarkConversationStart"; }

@@ -1,10 +1,10 @@
+// Shows a conversation in bubbles. A line is over when it could be read; nobody needs to tap.
 #pragma once
 
 #include "dialogue/running/ConversationView.h"
 
 namespace game {
 
-// Shows a conversation in bubbles. A line is over when it could be read; nobody needs to tap.
 class BarkConversationView : public ConversationView {
 public:
     void onConversationContinue(bool isBlobTimeOut) override;

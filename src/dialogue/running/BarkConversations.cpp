@@ -28,10 +28,7 @@ void setBusy(const std::vector<std::string>& names, bool isBusy, bool startedByU
 }
 
 void BarkConversations::onCreate() {
-    SceneManagerExtended::sceneLoadStarted.add({this, &BarkConversations::stopAllBarkConversations});
-}
-void BarkConversations::onDestroy() {
-    SceneManagerExtended::sceneLoadStarted.remove({this, &BarkConversations::stopAllBarkConversations});
+    listen(SceneManagerExtended::sceneLoadStarted, {this, &BarkConversations::stopAllBarkConversations});
 }
 
 void BarkConversations::startBarkConversation(const std::string& title, const std::string& actorName,

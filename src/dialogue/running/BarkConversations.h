@@ -22,7 +22,6 @@ public:
     bool isAnyActive() const { return !controllers_.empty() || !starting_.empty(); }
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<BarkConversations>&);
 
 private:

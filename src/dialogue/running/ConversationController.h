@@ -1,3 +1,4 @@
+// Walks through a conversation from one entry to the next, as the answers say.
 #pragma once
 
 #include "dialogue/running/IConversationController.h"

@@ -1,3 +1,4 @@
+// Makes the controllers of conversations. It sits beside the ParlivoController.
 #pragma once
 
 #include "dialogue/running/IBarkConversationController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Makes the controllers of conversations. It sits beside the ParlivoController.
 class ConversationControllerFactory : public Scriptlet {
 public:
     virtual std::shared_ptr<IConversationController> createConversationController();

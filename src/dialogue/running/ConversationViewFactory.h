@@ -1,3 +1,4 @@
+// Hands out the views of conversations, which serve again and again. It sits beside the ParlivoController.
 #pragma once
 
 #include "core/registry/ObjectPool.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Hands out the views of conversations, which serve again and again. It sits beside the ParlivoController.
 class ConversationViewFactory : public Scriptlet {
 public:
     Ref<ConversationView> createConversationView();

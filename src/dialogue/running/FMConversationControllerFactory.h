@@ -1,10 +1,10 @@
+// That of this game: some scenes have conversations of their own.
 #pragma once
 
 #include "dialogue/running/ConversationControllerFactory.h"
 
 namespace game {
 
-// That of this game: some scenes have conversations of their own.
 class FMConversationControllerFactory : public ConversationControllerFactory {
 public:
     std::shared_ptr<IConversationController> createConversationController() override;

@@ -1,3 +1,5 @@
+// The view of this game's conversations. What happens during a line that can't be interrupted runs twice as fast with
+// each tap, up to four times.
 #pragma once
 
 #include "dialogue/running/ConversationView.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// The view of this game's conversations. What happens during a line that can't be interrupted runs twice as fast with
-// each tap, up to four times.
 class FMConversationView : public ConversationView {
 public:
     void close() override;

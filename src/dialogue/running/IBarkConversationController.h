@@ -1,3 +1,4 @@
+// Walks through a talk in bubbles, while the player does something else.
 #pragma once
 
 #include "dialogue/running/IConversationController.h"
@@ -6,7 +7,6 @@ namespace game {
 
 class BarkConversationView;
 
-// Walks through a talk in bubbles, while the player does something else.
 class IBarkConversationController : public virtual IConversationController {
 public:
     virtual const std::string& actorName() const = 0; // who begins

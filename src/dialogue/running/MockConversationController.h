@@ -1,10 +1,10 @@
+// Says nothing: for scenes in which conversations are over at once.
 #pragma once
 
 #include "dialogue/running/IConversationController.h"
 
 namespace game {
 
-// Says nothing: for scenes in which conversations are over at once.
 class MockConversationController : public virtual IConversationController {
 public:
     std::string conversationStartMessageString() const override { return {}; }

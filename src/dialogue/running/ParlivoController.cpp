@@ -43,13 +43,10 @@ void ParlivoController::onCreate() {
     need<BarkConversations>();
     need<FreezeConversationLogger>();
     ComponentProvider::registerComponent<IDialogueController>(this);
-    Localization::onLocalize.add({this, &ParlivoController::onLocalize});
+    listen(Localization::onLocalize, {this, &ParlivoController::onLocalize});
 }
 
-void ParlivoController::onDestroy() {
-    Localization::onLocalize.remove({this, &ParlivoController::onLocalize});
-    abortConversation();
-}
+void ParlivoController::onDestroy() { abortConversation(); }
 
 Ref<IDialogueUI> ParlivoController::dialogueUI() {
     if (auto ui = S::di<IDialogueUI>()) return ui;

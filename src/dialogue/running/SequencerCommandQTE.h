@@ -1,11 +1,11 @@
+// "QTE(0,2,caught,true)": shows a sign. Whoever presses its button within so many seconds gives the variable that value,
+// and the conversation goes on.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
 
 namespace game {
 
-// "QTE(0,2,caught,true)": shows a sign. Whoever presses its button within so many seconds gives the variable that value,
-// and the conversation goes on.
 class SequencerCommandQTE : public ExtendedSequencerCommand {
 public:
     void onFrame() override;

@@ -1,3 +1,4 @@
+// "SetContinueMode(false)": lines don't wait for a tap, until "SetContinueMode(true)".
 #pragma once
 
 #include "dialogue/lines/DisplaySettings.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// "SetContinueMode(false)": lines don't wait for a tap, until "SetContinueMode(true)".
 class SequencerCommandSetContinueMode : public SequencerCommand {
 public:
     static void describe(Describe<SequencerCommandSetContinueMode>&);

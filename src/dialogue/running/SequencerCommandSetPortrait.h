@@ -1,10 +1,10 @@
+// "SetPortrait(ilka,pic=3)": the mood that she has from now on in lines that say none; "default" ends that.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
 
 namespace game {
 
-// "SetPortrait(ilka,pic=3)": the mood that she has from now on in lines that say none; "default" ends that.
 class SequencerCommandSetPortrait : public SequencerCommand {
 public:
     static void describe(Describe<SequencerCommandSetPortrait>&);

@@ -9,7 +9,7 @@ namespace game {
 
 using parlivo::DialogueEntry;
 using parlivo::Field;
-using Kind = ScriptStep::Kind;
+using StepKind = ScriptStep::Kind;
 
 namespace {
 
@@ -100,17 +100,17 @@ ConversationBuilder::Entries ConversationBuilder::add(const Steps& steps, Entrie
     for (size_t i = 0; i < steps.size(); ++i) {
         const ScriptStep& step = steps[i];
         switch (step.kind) {
-        case Kind::Answer: {
+        case StepKind::Answer: {
             size_t end = i;
-            while (end < steps.size() && steps[end].kind == Kind::Answer) ++end;
+            while (end < steps.size() && steps[end].kind == StepKind::Answer) ++end;
             from = addQuestion({&steps[i], end - i}, from);
             i = end - 1;
             break;
         }
-        case Kind::Condition:
+        case StepKind::Condition:
             from = addCondition(step, from);
             break;
-        case Kind::Jump:
+        case StepKind::Jump:
             addJump(step, from);
             from.clear();
             break;
@@ -125,12 +125,12 @@ ConversationBuilder::Entry ConversationBuilder::addEntry(const ScriptStep& step,
     if (step.number) lastNumber_ = step.number;
     Entry entry = makeEntry(step.number ? step.number * idsPerLine : freeId(step.row), step.row);
     bool followsPicture = std::ranges::any_of(from, [&](auto& one) { return pictures_.contains(one->id); });
-    bool isBeforePicture = step.kind == Kind::Direction && !step.showsIsland; // a silence, or a sound
+    bool isBeforePicture = step.kind == StepKind::Direction && !step.showsIsland; // a silence, or a sound
     if (followsPicture && isBeforePicture)
         pictures_.insert(entry->id);
     else if (followsPicture)
         addSequence(*entry, "SetBack()");
-    if (step.kind == Kind::Direction)
+    if (step.kind == StepKind::Direction)
         direct(step, *entry);
     else
         say(step, *entry);
@@ -163,7 +163,7 @@ void ConversationBuilder::direct(const ScriptStep& step, DialogueEntry& entry) {
 void ConversationBuilder::say(const ScriptStep& step, DialogueEntry& entry) {
     isHidden_ = false;
     std::string tags;
-    if (step.kind == Kind::Line) {
+    if (step.kind == StepKind::Line) {
         int& mood = moods_.try_emplace(step.speaker, 1).first->second;
         if (step.mood) mood = step.mood;
         const char* name = step.speaker ? ScriptWords::people[step.speaker - 1].name : "";
@@ -180,8 +180,8 @@ void ConversationBuilder::say(const ScriptStep& step, DialogueEntry& entry) {
         }
     } else {
         Field::setValue(entry.fields, "Picture", step.picture);
-        entry.customView = step.kind == Kind::Postcard;
-        if (step.kind == Kind::Picture) {
+        entry.customView = step.kind == StepKind::Postcard;
+        if (step.kind == StepKind::Picture) {
             entry.showPers = false;
             entry.subtitleDelay = secondsOfPictureAlone;
             addSequence(entry, "SetBack(" + step.picture + ")");
@@ -249,7 +249,8 @@ ConversationBuilder::Entries ConversationBuilder::addQuestion(std::span<const Sc
 
 void ConversationBuilder::addTooPoor(const ScriptStep& answer, const Entry& entry, const Entries& answers) {
     if (answer.others.empty()) return;
-    bool startsPlainly = answer.others[0].kind < Kind::Answer || answer.others[0].kind == Kind::Direction;
+    bool startsPlainly =
+        answer.others[0].kind < StepKind::Answer || answer.others[0].kind == StepKind::Direction;
     size_t count = conversation_->dialogueEntries.size();
     Entries from;
     if (!startsPlainly) from = {addSilent(answer.row, {})};

@@ -1,10 +1,10 @@
+// The ways through a conversation, by the ids of its entries.
 #pragma once
 
 #include "dialogue/database/Conversation.h"
 
 namespace game {
 
-// The ways through a conversation, by the ids of its entries.
 struct ConversationWays {
     std::set<int> reached; // from the start
     std::set<int> ending;  // from there the end can be reached, also without any gold

@@ -1,3 +1,4 @@
+// The things of the island with the states that each can have, from a packed scene.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The things of the island with the states that each can have, from a packed scene.
 class IslandThings {
 public:
     using States = std::vector<std::string>;

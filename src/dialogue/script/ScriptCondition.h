@@ -1,10 +1,10 @@
+// What a script asks for, as Lua: "doll = bought and not boots > 3", "answer_nora is done", "level won".
 #pragma once
 
 #include "dialogue/script/ScriptNotes.h"
 
 namespace game {
 
-// What a script asks for, as Lua: "doll = bought and not boots > 3", "answer_nora is done", "level won".
 class ScriptCondition {
 public:
     // Empty when it can't be read.

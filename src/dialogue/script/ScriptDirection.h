@@ -1,10 +1,10 @@
+// What stands in square brackets, as a command of the Sequencer: "[camera pier, near]" is CameraTo(pier,near).
 #pragma once
 
 #include "dialogue/script/ScriptNotes.h"
 
 namespace game {
 
-// What stands in square brackets, as a command of the Sequencer: "[camera pier, near]" is CameraTo(pier,near).
 class ScriptDirection {
 public:
     // Stand for what the conversation's quest builds, until that is known.

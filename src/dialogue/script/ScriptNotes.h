@@ -1,10 +1,10 @@
+// What reading a script tells beside its content: mistakes, and words that must be known elsewhere.
 #pragma once
 
 #include "dialogue/script/StoryScript.h"
 
 namespace game {
 
-// What reading a script tells beside its content: mistakes, and words that must be known elsewhere.
 class ScriptNotes {
 public:
     using Kind = StoryScript::Mention::Kind;

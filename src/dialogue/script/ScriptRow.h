@@ -1,10 +1,10 @@
+// A line of a script with what stands indented below it.
 #pragma once
 
 #include "dialogue/script/ScriptNotes.h"
 
 namespace game {
 
-// A line of a script with what stands indented below it.
 struct ScriptRow {
     int number = 0; // in the file
     size_t indent = 0;

@@ -1,11 +1,11 @@
+// Who stands where while people talk. The captain stands left and all others right; as long as he isn't there, the first
+// one stands left. Who speaks takes the place of whoever stood there, and the one opposite listens.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// Who stands where while people talk. The captain stands left and all others right; as long as he isn't there, the first
-// one stands left. Who speaks takes the place of whoever stood there, and the one opposite listens.
 class Staging {
 public:
     struct Place {

@@ -1,10 +1,10 @@
+// Reads what happens in a conversation: lines, answers, directions, conditions and jumps.
 #pragma once
 
 #include "dialogue/script/ScriptRow.h"
 
 namespace game {
 
-// Reads what happens in a conversation: lines, answers, directions, conditions and jumps.
 class StepReader {
 public:
     explicit StepReader(ScriptNotes& notes) : notes_(notes) {}

@@ -7,7 +7,7 @@
 
 namespace game {
 
-using Kind = StoryScript::Mention::Kind;
+using MentionKind = StoryScript::Mention::Kind;
 
 namespace {
 
@@ -69,8 +69,8 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
     std::set<std::string> led;
     for (auto& day : days_)
         for (auto& mention : day.script.mentions) {
-            if (mention.kind == Kind::Remembered) remembered.push_back(mention.name);
-            if (mention.kind == Kind::Talk) led.insert(mention.name);
+            if (mention.kind == MentionKind::Remembered) remembered.push_back(mention.name);
+            if (mention.kind == MentionKind::Talk) led.insert(mention.name);
         }
     Data island = content.find(islandScene, "Scene");
     auto things = IslandThings::read(island);
@@ -86,11 +86,12 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
         };
         for (auto& mention : script.mentions) {
             const std::string& name = mention.name;
-            if (mention.kind == Kind::Quest) want(mention, quests, "there is no quest " + name);
-            if (mention.kind == Kind::Talk) want(mention, talks, "there is no conversation " + name);
-            if (mention.kind == Kind::Asked) want(mention, remembered, "nothing ever sets " + name);
-            if (mention.kind == Kind::Fog && !things.empty()) want(mention, fogs, "there is no fog " + name);
-            if (mention.kind == Kind::Thing && !things.empty()) {
+            if (mention.kind == MentionKind::Quest) want(mention, quests, "there is no quest " + name);
+            if (mention.kind == MentionKind::Talk) want(mention, talks, "there is no conversation " + name);
+            if (mention.kind == MentionKind::Asked) want(mention, remembered, "nothing ever sets " + name);
+            if (mention.kind == MentionKind::Fog && !things.empty())
+                want(mention, fogs, "there is no fog " + name);
+            if (mention.kind == MentionKind::Thing && !things.empty()) {
                 want(mention, thingNames, "the island has no " + name);
                 for (auto& state : mention.states)
                     if (things.contains(name) && !ScriptWords::find(things[name], state))
@@ -146,18 +147,19 @@ void StoryChecks::checkMoves(const engine::Importer::Content& content) {
     }
     for (auto& [script, problems] : days_)
         for (auto& [kind, verb, row, who] : script.mentions)
-            if (kind == Kind::Move && verbs.contains(who[0]) && !ScriptWords::find(verbs[who[0]], verb))
+            if (kind == MentionKind::Move && verbs.contains(who[0]) &&
+                !ScriptWords::find(verbs[who[0]], verb))
                 problems->push_back({row, "no move of " + who[0] + " is called \"" + verb + "\"" +
                                               StringTools::didYouMean(verb, verbs[who[0]])});
 }
 
 void StoryChecks::checkAssets(const engine::Importer::Content& content) {
-    static const std::map<Kind, std::string> folders{{Kind::Prop, "story/things/"},
-                                                     {Kind::Show, "island/shows/"},
-                                                     {Kind::Picture, "story/pictures/"},
-                                                     {Kind::Postcard, "story/postcards/"},
-                                                     {Kind::Sound, "sounds/"}};
-    std::map<Kind, std::vector<std::string>> known;
+    static const std::map<MentionKind, std::string> folders{{MentionKind::Prop, "story/things/"},
+                                                            {MentionKind::Show, "island/shows/"},
+                                                            {MentionKind::Picture, "story/pictures/"},
+                                                            {MentionKind::Postcard, "story/postcards/"},
+                                                            {MentionKind::Sound, "sounds/"}};
+    std::map<MentionKind, std::vector<std::string>> known;
     for (auto& [kind, folder] : folders)
         for (auto& path : content.list(folder)) {
             std::string name = path.substr(folder.size());
@@ -165,10 +167,11 @@ void StoryChecks::checkAssets(const engine::Importer::Content& content) {
         }
     Data sounds = content.find(music, "SceneNode");
     for (auto& playlist : sounds["parts"]["SceneMusicContainer"]["playlists"].list())
-        known[Kind::Music].push_back(playlist["name"].text());
-    auto complaint = [](Kind kind) -> std::string {
-        if (kind == Kind::Music) return "there is no music ";
-        return (kind == Kind::Sound ? "there is no sound " : "there is no picture ") + folders.at(kind);
+        known[MentionKind::Music].push_back(playlist["name"].text());
+    auto complaint = [](MentionKind kind) -> std::string {
+        if (kind == MentionKind::Music) return "there is no music ";
+        return (kind == MentionKind::Sound ? "there is no sound " : "there is no picture ") +
+               folders.at(kind);
     };
     for (auto& [script, problems] : days_)
         for (auto& [kind, name, row, states] : script.mentions)

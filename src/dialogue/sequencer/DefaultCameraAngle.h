@@ -1,3 +1,4 @@
+// From where a person is shown when a direction doesn't say it.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// From where a person is shown when a direction doesn't say it.
 class DefaultCameraAngle : public Scriptlet {
 public:
     std::string cameraAngle = "Closeup";

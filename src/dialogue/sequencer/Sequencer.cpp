@@ -16,10 +16,9 @@ namespace game {
 
 DESCRIBE(Sequencer) { d.base<Scriptlet>(); }
 
-void Sequencer::onEnable() { messageSent.add({this, &Sequencer::onMessage}); }
+void Sequencer::onEnable() { listen(messageSent, {this, &Sequencer::onMessage}); }
 // What was broken off with a scene never ends by itself.
 void Sequencer::onDisable() {
-    messageSent.remove({this, &Sequencer::onMessage});
     for (auto& command : std::exchange(activeCommands_, {}))
         if (command) destroy(command);
 }

@@ -1,10 +1,10 @@
+// "Delay(1)": so many seconds pass.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
 
 namespace game {
 
-// "Delay(1)": so many seconds pass.
 class SequencerCommandDelay : public ExtendedSequencerCommand {
 public:
     void onFrame() override;

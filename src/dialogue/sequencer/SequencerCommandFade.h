@@ -1,3 +1,4 @@
+// "Fade(out,1)": the screen goes black, or takes the colour that is given; "Fade(in,1)": and comes back.
 #pragma once
 
 #include "dialogue/sequencer/TransitionCommand.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// "Fade(out,1)": the screen goes black, or takes the colour that is given; "Fade(in,1)": and comes back.
 class SequencerCommandFade : public TransitionCommand {
 public:
     void onDestroy() override;

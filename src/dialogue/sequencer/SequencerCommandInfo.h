@@ -1,3 +1,4 @@
+// One command of a sequence, as it was written.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// One command of a sequence, as it was written.
 struct SequencerCommandInfo {
     std::string commandName = {};
     bool required = false;

@@ -1,10 +1,10 @@
+// "Sound(gull)": it is heard to its end, unless the player hurries on.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
 
 namespace game {
 
-// "Sound(gull)": it is heard to its end, unless the player hurries on.
 class SequencerCommandSound : public ExtendedSequencerCommand {
 public:
     static void describe(Describe<SequencerCommandSound>&);

@@ -1,11 +1,11 @@
+// "TextInput(Text Field UI,label,variable)": the player types what the story remembers. May be followed by the greatest
+// length, and by "clear" for an empty field. Nothing hurries it: it waits for the player.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
 
 namespace game {
 
-// "TextInput(Text Field UI,label,variable)": the player types what the story remembers. May be followed by the greatest
-// length, and by "clear" for an empty field. Nothing hurries it: it waits for the player.
 class SequencerCommandTextInput : public SequencerCommand {
 public:
     static constexpr const char* popupName = "DialoguesInputFieldPopup/InputFieldPopup";

@@ -7,10 +7,7 @@ namespace game {
 DESCRIBE(SequencerCommandWaitForMessage) { d.base<ExtendedSequencerCommand>(); }
 
 void SequencerCommandWaitForMessage::play(const Value&) {
-    Sequencer::messageSent.add({this, &SequencerCommandWaitForMessage::onMessage});
-}
-void SequencerCommandWaitForMessage::onDestroy() {
-    Sequencer::messageSent.remove({this, &SequencerCommandWaitForMessage::onMessage});
+    listen(Sequencer::messageSent, {this, &SequencerCommandWaitForMessage::onMessage});
 }
 
 void SequencerCommandWaitForMessage::onMessage(const std::string& text) {

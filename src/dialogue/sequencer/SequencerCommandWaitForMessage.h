@@ -1,13 +1,12 @@
+// "WaitForMessage(landed)": until somebody sends that one.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
 
 namespace game {
 
-// "WaitForMessage(landed)": until somebody sends that one.
 class SequencerCommandWaitForMessage : public ExtendedSequencerCommand {
 public:
-    void onDestroy() override;
     static void describe(Describe<SequencerCommandWaitForMessage>&);
 
 protected:

@@ -1,11 +1,11 @@
+// A command that changes something evenly in time, until it is as it shall be. It gets there however it ends: hurried,
+// finished at once, or taken away.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
 
 namespace game {
 
-// A command that changes something evenly in time, until it is as it shall be. It gets there however it ends: hurried,
-// finished at once, or taken away.
 class TransitionCommand : public ExtendedSequencerCommand {
 public:
     static constexpr float smoothMoveCutoff = 0.05f; // seconds; what takes no longer happens at once

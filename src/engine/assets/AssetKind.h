@@ -1,3 +1,5 @@
+// How assets come from packed data whose class isn't derived from Asset: blueprints. One static object for each
+// kind makes itself known.
 #pragma once
 
 #include "engine/assets/Data.h"
@@ -8,8 +10,6 @@ class Bundle;
 class Object;
 class Type;
 
-// How assets come from packed data whose class isn't derived from Asset: blueprints. One static object for each
-// kind makes itself known.
 class AssetKind {
 public:
     explicit AssetKind(std::string type);

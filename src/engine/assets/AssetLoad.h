@@ -1,3 +1,4 @@
+// An asset on its way. Wait for it in a routine, or ask in later frames.
 #pragma once
 
 #include "engine/base/Job.h"
@@ -7,7 +8,6 @@ namespace engine {
 
 class Bundle;
 
-// An asset on its way. Wait for it in a routine, or ask in later frames.
 class AssetLoad {
 public:
     AssetLoad() = default;

@@ -1,10 +1,10 @@
+// Which packed assets are in memory, by bundle:path. It outlives the bundles that they came from.
 #pragma once
 
 #include "engine/assets/Asset.h"
 
 namespace engine {
 
-// Which packed assets are in memory, by bundle:path. It outlives the bundles that they came from.
 class AssetTable {
 public:
     static Object* find(const std::string& place); // null: it isn't loaded

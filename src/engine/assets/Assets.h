@@ -1,12 +1,12 @@
+// The assets that are built into the game (content/resources). A missing one is absent, without a log entry.
+//
+//   auto sprite = Assets::load<Sprite>("ui/button_green");
 #pragma once
 
 #include "engine/assets/Bundle.h"
 
 namespace engine {
 
-// The assets that are built into the game (content/resources). A missing one is absent, without a log entry.
-//
-//   auto sprite = Assets::load<Sprite>("ui/button_green");
 class Assets {
 public:
     template<class T = Object> static Ref<T> load(std::string_view path) {

@@ -1,3 +1,5 @@
+// An open file of packed assets. Each asset is loaded once and shared. Paths ignore letter case, their ending may be
+// left out, and any picture ending finds a picture. A damaged asset is reported once and is absent from then on.
 #pragma once
 
 #include "engine/assets/AssetLoad.h"
@@ -6,8 +8,6 @@
 
 namespace engine {
 
-// An open file of packed assets. Each asset is loaded once and shared. Paths ignore letter case, their ending may be
-// left out, and any picture ending finds a picture. A damaged asset is reported once and is absent from then on.
 class Bundle : public Object {
 public:
     // Absent when the file can't be read, and when a bundle of that name is already open. `offset`: where the bundle

@@ -1,3 +1,4 @@
+// A bundle that is being opened. Wait for it in a routine, or ask in later frames.
 #pragma once
 
 #include "engine/base/Job.h"
@@ -7,7 +8,6 @@ namespace engine {
 
 class Bundle;
 
-// A bundle that is being opened. Wait for it in a routine, or ask in later frames.
 class BundleLoad {
 public:
     bool done() const { return !job_.keepWaiting(); }

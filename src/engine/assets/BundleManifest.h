@@ -1,11 +1,11 @@
+// All bundles that were packed together, the only asset of the bundle "manifest". For an unknown bundle every answer
+// is empty.
 #pragma once
 
 #include "engine/assets/Assetlet.h"
 
 namespace engine {
 
-// All bundles that were packed together, the only asset of the bundle "manifest". For an unknown bundle every answer
-// is empty.
 class BundleManifest : public Assetlet {
 public:
     struct Entry {

@@ -1,3 +1,5 @@
+// Takes values out of bytes that a ByteWriter wrote. Throws DamagedData where they can't be right; it never reads
+// beyond the end.
 #pragma once
 
 #include "engine/base/Error.h"
@@ -9,8 +11,6 @@ public:
     using Error::Error;
 };
 
-// Takes values out of bytes that a ByteWriter wrote. Throws DamagedData where they can't be right; it never reads
-// beyond the end.
 class ByteReader {
 public:
     explicit ByteReader(std::span<const uint8_t> bytes) : at_(bytes.data()), end_(at_ + bytes.size()) {}

@@ -1,10 +1,10 @@
+// Puts values into bytes that a ByteReader takes out again in the same order.
 #pragma once
 
 #include "engine/base/Bytes.h"
 
 namespace engine {
 
-// Puts values into bytes that a ByteReader takes out again in the same order.
 class ByteWriter {
 public:
     void byte(uint8_t value) { bytes.push_back(value); }

@@ -1,3 +1,4 @@
+// Tells of bundles on the device that have taken harm.
 #pragma once
 
 #include "engine/base/Event.h"

@@ -1,3 +1,7 @@
+// A small tree of values: what the packer hands to the game. Maps keep their order and are meant to be short.
+//
+// Asking never fails: another kind, a missing key or place gives nothing, and nothing is empty, 0 and false. So data
+// of another version can be read as far as it goes.
 #pragma once
 
 #include "engine/base/Bytes.h"
@@ -20,10 +24,6 @@ struct AssetLink {
     friend bool operator==(const AssetLink&, const AssetLink&) = default;
 };
 
-// A small tree of values: what the packer hands to the game. Maps keep their order and are meant to be short.
-//
-// Asking never fails: another kind, a missing key or place gives nothing, and nothing is empty, 0 and false. So data
-// of another version can be read as far as it goes.
 class Data {
 public:
     using List = std::vector<Data>;

@@ -1,3 +1,5 @@
+// Turns an object that was made in code into packed data, for FieldReader to read back. Fields that still have the
+// value of a new object are left out, as are references, curves and calls; lists of owned objects are added by hand.
 #pragma once
 
 #include "engine/assets/Data.h"
@@ -5,8 +7,6 @@
 
 namespace engine {
 
-// Turns an object that was made in code into packed data, for FieldReader to read back. Fields that still have the
-// value of a new object are left out, as are references, curves and calls; lists of owned objects are added by hand.
 class FieldPacker {
 public:
     static Data fields(const Described& object);

@@ -1,3 +1,5 @@
+// Fills described fields from packed data, which may come from another version: fields that the class doesn't know
+// and values that don't fit are skipped with a warning.
 #pragma once
 
 #include "engine/assets/Data.h"
@@ -7,8 +9,6 @@ namespace engine {
 
 class Bundle;
 
-// Fills described fields from packed data, which may come from another version: fields that the class doesn't know
-// and values that don't fit are skipped with a warning.
 class FieldReader {
 public:
     explicit FieldReader(Bundle& home) : home_(&home) {}

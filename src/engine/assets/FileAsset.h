@@ -1,10 +1,10 @@
+// A file that the game reads in its own way.
 #pragma once
 
 #include "engine/assets/Asset.h"
 
 namespace engine {
 
-// A file that the game reads in its own way.
 class FileAsset : public Asset {
 public:
     std::string text() const { return {bytes_.begin(), bytes_.end()}; }

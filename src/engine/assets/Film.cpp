@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view mark = "film 1";
+constexpr std::string_view filmMark = "film 1";
 
 std::string_view textOf(const Bytes& bytes) {
     return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
@@ -17,7 +17,7 @@ std::string_view textOf(const Bytes& bytes) {
 
 Bytes Film::write() const {
     ByteWriter out;
-    out.text(mark);
+    out.text(filmMark);
     out.number(framesPerSecond);
     out.size(pictures.size());
     for (auto& picture : pictures) out.text(textOf(picture));
@@ -27,7 +27,7 @@ Bytes Film::write() const {
 
 Film Film::read(std::span<const uint8_t> bytes) {
     ByteReader in(bytes);
-    if (in.text() != mark) throw DamagedData("this is no packed video");
+    if (in.text() != filmMark) throw DamagedData("this is no packed video");
     Film film;
     film.framesPerSecond = in.number();
     film.pictures.resize(in.count());

@@ -1,3 +1,8 @@
+// Teaches the packer a kind of content of the game's own. It finds every described class derived from this one, and
+// gives it all files of its ending, wherever they lie in the content.
+//
+//   class LevelImporter : public Importer { … };
+//   DESCRIBE(LevelImporter) { d.base<Importer>(); }
 #pragma once
 
 #include "engine/assets/PackedAsset.h"
@@ -5,11 +10,6 @@
 
 namespace engine {
 
-// Teaches the packer a kind of content of the game's own. It finds every described class derived from this one, and
-// gives it all files of its ending, wherever they lie in the content.
-//
-//   class LevelImporter : public Importer { … };
-//   DESCRIBE(LevelImporter) { d.base<Importer>(); }
 class Importer : public Object {
 public:
     // A table of a shipped database, unless content/databases/<database>/<name>.csv is there.

@@ -1,12 +1,12 @@
+// A file of assets: each has a path, the name of its class, its fields, and bytes such as pixels or samples.
+// Opening reads only the list; the rest is read when asked for, from any thread. Everything is checked against
+// sums, so that a damaged place costs one asset and not the program.
 #pragma once
 
 #include "engine/assets/Data.h"
 
 namespace engine {
 
-// A file of assets: each has a path, the name of its class, its fields, and bytes such as pixels or samples.
-// Opening reads only the list; the rest is read when asked for, from any thread. Everything is checked against
-// sums, so that a damaged place costs one asset and not the program.
 class Pack {
 public:
     struct Block {

@@ -1,3 +1,4 @@
+// Writes a Pack. The file appears, or is replaced, whole and only by finish().
 #pragma once
 
 #include "engine/assets/Pack.h"
@@ -5,7 +6,6 @@
 
 namespace engine {
 
-// Writes a Pack. The file appears, or is replaced, whole and only by finish().
 class PackWriter {
 public:
     PackWriter(std::string file, std::string name); // throws an Error, as all of it

@@ -1,10 +1,10 @@
+// An asset as it lies in a bundle.
 #pragma once
 
 #include "engine/assets/Data.h"
 
 namespace engine {
 
-// An asset as it lies in a bundle.
 struct PackedAsset {
     std::string path; // with its ending
     std::string type; // the name of its class

@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view mark = "picture";
+constexpr std::string_view pictureMark = "picture";
 constexpr int quality = 92; // of 100
 
 std::string_view textOf(std::span<const uint8_t> bytes) {
@@ -69,14 +69,14 @@ Bytes PictureCompression::pack(const Picture& picture) {
     Bytes alpha;
     for (const Pixel& pixel : picture.pixels()) alpha.push_back(pixel.a);
     ByteWriter out;
-    out.text(mark);
+    out.text(pictureMark);
     out.text(textOf(colours(picture)));
     out.text(textOf(Compression::pack(alpha)));
     return std::move(out.bytes);
 }
 
 bool PictureCompression::isPacked(std::span<const uint8_t> bytes) {
-    return bytes.size() > mark.size() && textOf(bytes.subspan(1)).starts_with(mark);
+    return bytes.size() > pictureMark.size() && textOf(bytes.subspan(1)).starts_with(pictureMark);
 }
 
 Bytes PictureCompression::unpack(std::span<const uint8_t> packed) {

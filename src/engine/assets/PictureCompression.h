@@ -1,11 +1,11 @@
+// Makes painted pictures much smaller than Compression does, with a loss that nobody sees: colours as in a .jpg, alpha
+// as it was. Compression::unpack() brings back the pixels.
 #pragma once
 
 #include "engine/assets/Picture.h"
 
 namespace engine {
 
-// Makes painted pictures much smaller than Compression does, with a loss that nobody sees: colours as in a .jpg, alpha
-// as it was. Compression::unpack() brings back the pixels.
 class PictureCompression {
 public:
     static Bytes pack(const Picture& picture);

@@ -1,3 +1,4 @@
+// What content/project.yaml says about the game as a whole; the built-in asset "project".
 #pragma once
 
 #include "engine/assets/Assetlet.h"
@@ -6,7 +7,6 @@
 
 namespace engine {
 
-// What content/project.yaml says about the game as a whole; the built-in asset "project".
 class Project : public Assetlet {
 public:
     std::vector<std::string> scenes; // the first one starts the game

@@ -1,3 +1,4 @@
+// What workers have read for a load that follows on the main thread: an asset with all that it refers to.
 #pragma once
 
 #include "engine/assets/Pack.h"
@@ -5,7 +6,6 @@
 
 namespace engine {
 
-// What workers have read for a load that follows on the main thread: an asset with all that it refers to.
 class ReadAhead {
 public:
     struct Block {

@@ -19,7 +19,7 @@ namespace {
 enum class State { Running, Well, Hanging, Crashed };
 
 // A part of the program, so that the next one, which lies elsewhere in memory, finds the names of calls.
-struct Module {
+struct LoadedModule {
     char name[32];
     uintptr_t from, to;
     int64_t built; // the time of its file
@@ -30,7 +30,7 @@ struct Memory {
     std::atomic<State> state;
     char version[32], cause[1000];
     int64_t time;
-    Module modules[8];
+    LoadedModule modules[8];
     uintptr_t calls[32];
     int callCount;
     uint64_t lineCount;
@@ -49,16 +49,16 @@ template<size_t size> void put(char (&place)[size], std::string_view text) {
 template<size_t size> std::string get(const char (&place)[size]) { return {place, strnlen(place, size)}; }
 
 // Those that lie beside the program: ours.
-void findModules(Module (&modules)[8]) {
+void findModules(LoadedModule (&modules)[8]) {
     struct Search {
-        std::span<Module> modules;
+        std::span<LoadedModule> modules;
         std::filesystem::path program;
     } search{modules, std::filesystem::read_symlink("/proc/self/exe")};
     auto add = [](dl_phdr_info* info, size_t, void* data) {
         auto& [modules, program] = *static_cast<Search*>(data);
         std::filesystem::path file = *info->dlpi_name ? info->dlpi_name : program;
         if (file.parent_path() != program.parent_path() || modules.empty()) return 0;
-        Module& module = modules[0];
+        LoadedModule& module = modules[0];
         modules = modules.subspan(1);
         put(module.name, file.filename().string());
         module.from = info->dlpi_addr;
@@ -145,17 +145,17 @@ void watchSignals() {
 }
 
 std::string textOf(const Memory& box) {
-    static Module present[8];
+    static LoadedModule present[8];
     static bool isKnown = (findModules(present), true);
-    auto isPresent = [](const Module& old) {
-        return isKnown && std::ranges::any_of(present, [&](const Module& now) {
+    auto isPresent = [](const LoadedModule& old) {
+        return isKnown && std::ranges::any_of(present, [&](const LoadedModule& now) {
                    return get(now.name) == get(old.name) && now.built == old.built;
                });
     };
     std::string places;
     bool isOfThisBuild = true;
     for (int i = 0; i < std::clamp<int>(box.callCount, 0, std::size(box.calls)); i++) {
-        for (const Module& old : box.modules) {
+        for (const LoadedModule& old : box.modules) {
             if (box.calls[i] < old.from || box.calls[i] >= old.to) continue;
             uintptr_t offset = box.calls[i] - old.from;
             char place[64];

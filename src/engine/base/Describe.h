@@ -240,11 +240,11 @@ template<class T> const FieldType& fieldType() {
 #define ENGINE_JOIN(a, b) ENGINE_JOIN2(a, b)
 
 #define DESCRIBE(T)                                                                                          \
-    static const ::engine::detail::TypeDescription<T> ENGINE_JOIN(description, __LINE__)(#T);                \
+    static const ::engine::detail::TypeDescription<T> ENGINE_JOIN(description, __COUNTER__)(#T);             \
     void T::describe([[maybe_unused]] ::engine::Describe<T>& d)
 
 #define DESCRIBE_ENUM(T, ...)                                                                                \
-    static const int ENGINE_JOIN(description, __LINE__) = [] {                                               \
+    static const int ENGINE_JOIN(description, __COUNTER__) = [] {                                            \
         ::engine::TypeTable::addDescription(#T, typeid(T), [] {                                              \
             using enum T;                                                                                    \
             std::vector<int64_t> values;                                                                     \

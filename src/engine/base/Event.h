@@ -1,7 +1,8 @@
 // A list of actions that are called in the order in which they were added.
 //
 // raise() goes over the list as it was at its start, so handlers may add and remove. What a handler throws is
-// logged, and the later ones still run. remove() takes out one equal entry, the last added. Safe from any thread.
+// logged, and the later ones still run. remove() takes out one equal entry, the last added. A component hears it by
+// Scriptlet::listen(), which ends by itself. Safe from any thread.
 #pragma once
 
 #include "engine/base/Action.h"
@@ -19,11 +20,16 @@ public:
     Event& operator=(const Event&) { return *this; }
 
     void add(Handler handler) {
-        if (handler) change([&](List& list) { list.push_back(std::move(handler)); });
+        if (handler) change([&](List& list) { list.push_back({std::move(handler), std::nullopt}); });
+    }
+    // Not called any more once `end` is gone.
+    void addUntil(std::weak_ptr<const void> end, Handler handler) {
+        if (handler) change([&](List& list) { list.push_back({std::move(handler), std::move(end)}); });
     }
     void remove(const Handler& handler) {
         change([&](List& list) {
-            auto found = std::find(list.rbegin(), list.rend(), handler);
+            auto found =
+                std::find_if(list.rbegin(), list.rend(), [&](auto& one) { return one.handler == handler; });
             if (found != list.rend()) list.erase(std::next(found).base());
         });
     }
@@ -33,7 +39,8 @@ public:
     void raise(const Args&... args) const {
         auto list = snapshot();
         if (!list) return;
-        for (const Handler& handler : *list) guarded([&] { handler(args...); });
+        for (const Entry& one : *list)
+            if (!one.isOver()) guarded([&] { one.handler(args...); });
     }
     bool isEmpty() const {
         auto list = snapshot();
@@ -41,7 +48,12 @@ public:
     }
 
 private:
-    using List = std::vector<Handler>;
+    struct Entry {
+        bool isOver() const { return handler.isOver() || (end && end->expired()); }
+        Handler handler;
+        std::optional<std::weak_ptr<const void>> end;
+    };
+    using List = std::vector<Entry>;
 
     // Each change makes a new list; those who walk over the old one keep it. Entries whose owner is gone go too.
     template<class Edit> void change(Edit edit) {
@@ -51,7 +63,7 @@ private:
             auto list = std::make_shared<List>();
             if (list_)
                 std::copy_if(list_->begin(), list_->end(), std::back_inserter(*list),
-                             [](auto& h) { return !h.isOver(); });
+                             [](auto& one) { return !one.isOver(); });
             edit(*list);
             old = std::exchange(list_, list->empty() ? nullptr : std::move(list));
         }

@@ -1,3 +1,4 @@
+// Angles, and ways from one value to another.
 #pragma once
 
 #include "engine/base/Vec3.h"

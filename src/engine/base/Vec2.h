@@ -1,3 +1,4 @@
+// A point or a direction in the plane.
 #pragma once
 
 namespace engine {

@@ -1,3 +1,4 @@
+// A point or a direction in space.
 #pragma once
 
 #include "engine/base/Vec2.h"

@@ -1,3 +1,4 @@
+// What a window, a script or a test tells the input.
 #pragma once
 
 #include "engine/base/Vec2.h"
@@ -36,7 +37,6 @@ enum class Key {
     Save
 };
 
-// What a window, a script or a test tells the input.
 struct InputEvent {
     enum class Kind { Press, Move, Release, Cancel, KeyDown, KeyUp, Wheel, Text };
 

@@ -1,10 +1,10 @@
+// A finger on the screen, or the left mouse button as finger 0. Points are pixels from the lower left.
 #pragma once
 
 #include "engine/base/Vec2.h"
 
 namespace engine {
 
-// A finger on the screen, or the left mouse button as finger 0. Points are pixels from the lower left.
 struct Touch {
     enum class Phase { Began, Moved, Stationary, Ended, Cancelled };
 

@@ -1,8 +1,8 @@
+// Where something lies in a larger rectangle.
 #pragma once
 
 namespace engine {
 
-// Where something lies in a larger rectangle.
 enum class Align { UpperLeft, Upper, UpperRight, Left, Centre, Right, LowerLeft, Lower, LowerRight };
 
 constexpr float shareRight(Align align) {

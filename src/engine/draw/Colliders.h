@@ -1,3 +1,4 @@
+// What is touched at a place: all hits, the nearest first; of those equally near the one drawn last.
 #pragma once
 
 #include "engine/draw/Collider.h"
@@ -5,7 +6,6 @@
 
 namespace engine {
 
-// What is touched at a place: all hits, the nearest first; of those equally near the one drawn last.
 class Colliders {
 public:
     static std::vector<Ref<Collider>> at(Vec2 world); // seen along the z axis

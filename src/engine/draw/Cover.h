@@ -1,8 +1,8 @@
+// A Drawable that may hide everything below it: then a camera leaves that out.
 #pragma once
 
 namespace engine {
 
-// A Drawable that may hide everything below it: then a camera leaves that out.
 class Cover {
 public:
     virtual ~Cover() = default;

@@ -1,9 +1,9 @@
+// Keeps what is costly to make. While it takes more bytes than its budget, what the last frame didn't use goes, a part of
+// it in each frame, so that none takes long.
 #pragma once
 
 namespace engine {
 
-// Keeps what is costly to make. While it takes more bytes than its budget, what the last frame didn't use goes, a part of
-// it in each frame, so that none takes long.
 template<class Key, class Value> class FrameCache {
 public:
     explicit FrameCache(size_t budget) : budget_(budget) {}

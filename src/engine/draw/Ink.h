@@ -1,3 +1,5 @@
+// What each drawn pixel is multiplied by: a colour in four bytes r, g, b, a with alpha multiplied in. Ink that only
+// adds its light has alpha 0, so that one rule draws both blends.
 #pragma once
 
 #include "engine/assets/Blend.h"
@@ -5,8 +7,6 @@
 
 namespace engine {
 
-// What each drawn pixel is multiplied by: a colour in four bytes r, g, b, a with alpha multiplied in. Ink that only
-// adds its light has alpha 0, so that one rule draws both blends.
 using Ink = uint32_t;
 
 constexpr Ink whiteInk = 0xffffffff;

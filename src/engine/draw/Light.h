@@ -1,3 +1,4 @@
+// Keeps its values for those who ask; what tints the world is Scenes::ambient.
 #pragma once
 
 #include "engine/base/Colour.h"
@@ -5,7 +6,6 @@
 
 namespace engine {
 
-// Keeps its values for those who ask; what tints the world is Scenes::ambient.
 class Light : public Scriptlet {
 public:
     Colour colour;

@@ -1,3 +1,4 @@
+// Draws a line through points of the world; its node's place doesn't matter..
 #pragma once
 
 #include "engine/draw/Renderer.h"
@@ -5,7 +6,6 @@
 
 namespace engine {
 
-// Draws a line through points of the world; its node's place doesn't matter..
 class LineRenderer : public Renderer, public virtual Tinted {
 public:
     std::vector<Vec3> points;

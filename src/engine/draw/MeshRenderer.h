@@ -1,3 +1,4 @@
+// Shows triangles of its own, with the texture of its material.
 #pragma once
 
 #include "engine/assets/Mesh.h"
@@ -5,7 +6,6 @@
 
 namespace engine {
 
-// Shows triangles of its own, with the texture of its material.
 class MeshRenderer : public Renderer {
 public:
     Mesh mesh;

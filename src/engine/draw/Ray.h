@@ -1,10 +1,10 @@
+// A straight line from a point on, as from a finger on the screen into the world.
 #pragma once
 
 #include "engine/base/Vec3.h"
 
 namespace engine {
 
-// A straight line from a point on, as from a finger on the screen into the world.
 struct Ray {
     Vec3 origin, direction;
 

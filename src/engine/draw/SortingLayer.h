@@ -1,8 +1,8 @@
+// One of the project's sorting layers, by name or number; a later one is drawn over the earlier ones.
 #pragma once
 
 namespace engine {
 
-// One of the project's sorting layers, by name or number; a later one is drawn over the earlier ones.
 class SortingLayer {
 public:
     constexpr SortingLayer(int number = 0) : number_(number) {}

@@ -1,3 +1,4 @@
+// Shows a sprite at its node.
 #pragma once
 
 #include "engine/assets/Sprite.h"
@@ -6,7 +7,6 @@
 
 namespace engine {
 
-// Shows a sprite at its node.
 class SpriteRenderer : public Renderer, public virtual Tinted {
 public:
     Ref<Sprite> sprite;

@@ -9,7 +9,7 @@ constexpr float slant = 0.2f;      // how far <i> moves it to the right, for eac
 
 // For each pixel how far it lies within the nearest letter, and which letter that is. Letters that touch become one
 // shape, so that no rim runs across its neighbour.
-struct Field {
+struct LetterField {
     int width, height;
     std::vector<float> depth;
     std::vector<const TextLayout::Letter*> letter;
@@ -26,7 +26,7 @@ struct Stamp {
     float grow;
 };
 
-void press(Field& field, const TextLayout::Letter& letter, const Stamp& stamp) {
+void press(LetterField& field, const TextLayout::Letter& letter, const Stamp& stamp) {
     const Letters::Letter& shape = *letter.shape;
     float lean = letter.isSlanted ? slant : 0;
     int bottom = std::max(int(stamp.corner.y), 0);
@@ -90,8 +90,8 @@ TextPicture TextPicture::draw(const TextLayout& layout, const TextLook& look, fl
 
     TextPicture result{Picture(int(max.x - min.x), int(max.y - min.y)), min / scale};
     Picture& picture = result.picture;
-    Field field{picture.width, picture.height, std::vector<float>(picture.pixels().size(), -INFINITY),
-                std::vector<const TextLayout::Letter*>(picture.pixels().size())};
+    LetterField field{picture.width, picture.height, std::vector<float>(picture.pixels().size(), -INFINITY),
+                      std::vector<const TextLayout::Letter*>(picture.pixels().size())};
     for (auto& letter : layout.letters())
         press(field, letter,
               {letter.place * scale + letter.shape->corner * size - min, fieldPixel,

@@ -1,3 +1,4 @@
+// Letters in the world, around their node.
 #pragma once
 
 #include "engine/draw/DrawnText.h"
@@ -6,7 +7,6 @@
 
 namespace engine {
 
-// Letters in the world, around their node.
 class WorldText : public Renderer, public virtual Tinted {
 public:
     std::string text; // see TextLayout for its tags

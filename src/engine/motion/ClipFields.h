@@ -1,3 +1,4 @@
+// Which fields a set of clips changes, and which of them each clip's tracks are about.
 #pragma once
 
 #include "engine/base/Type.h"
@@ -5,7 +6,6 @@
 
 namespace engine {
 
-// Which fields a set of clips changes, and which of them each clip's tracks are about.
 class ClipFields {
 public:
     struct Entry {

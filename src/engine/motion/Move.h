@@ -1,10 +1,10 @@
+// A clip that a skeleton plays.
 #pragma once
 
 #include "engine/motion/Clip.h"
 
 namespace engine {
 
-// A clip that a skeleton plays.
 class Move : public Clip {
 public:
     double way = 0; // of a walk: how far its feet carry in its length, in tiles

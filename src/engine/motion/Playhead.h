@@ -1,10 +1,10 @@
+// How far a clip or a state has got, through all its rounds, and which events lie on the way.
 #pragma once
 
 #include "engine/motion/Clip.h"
 
 namespace engine {
 
-// How far a clip or a state has got, through all its rounds, and which events lie on the way.
 class Playhead {
 public:
     Playhead() = default;

@@ -1,3 +1,4 @@
+// The fields of a node and those around it that clips change. It knows what they were before.
 #pragma once
 
 #include "engine/motion/ClipFields.h"
@@ -5,7 +6,6 @@
 
 namespace engine {
 
-// The fields of a node and those around it that clips change. It knows what they were before.
 class Pose {
 public:
     Pose(SceneNode& node, const ClipFields& fields) { include(node, fields); }

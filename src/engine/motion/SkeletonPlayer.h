@@ -1,3 +1,4 @@
+// Moves the bones below a node: what Skeleton and UiSkeleton share. Skeletal tells of it.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -24,7 +25,6 @@ struct TrackEntry {
     }
 };
 
-// Moves the bones below a node: what Skeleton and UiSkeleton share. Skeletal tells of it.
 class SkeletonPlayer {
 public:
     explicit SkeletonPlayer(Scriptlet& owner) : owner_(owner) {}

@@ -1,3 +1,6 @@
+// Code beside a state of an animator's controller. Each animator has its own one for each place that names it in the
+// controller, with the described fields filled from there. A hook may do anything; if it replays, disables or
+// destroys the animator, the rest of that update is dropped.
 #pragma once
 
 #include "engine/base/Describe.h"
@@ -7,9 +10,6 @@ namespace engine {
 class Animator;
 struct StateInfo;
 
-// Code beside a state of an animator's controller. Each animator has its own one for each place that names it in the
-// controller, with the described fields filled from there. A hook may do anything; if it replays, disables or
-// destroys the animator, the rest of that update is dropped.
 class StateHook : public Object {
 public:
     virtual void onCreate(Animator&) {}

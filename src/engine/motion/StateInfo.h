@@ -1,8 +1,8 @@
+// A state that an animator is in. Without one, the name is empty.
 #pragma once
 
 namespace engine {
 
-// A state that an animator is in. Without one, the name is empty.
 struct StateInfo {
     std::string name; // with its groups: "IdleSubtree.BaseIdle"
     int hash = 0;

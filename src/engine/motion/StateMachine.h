@@ -1,3 +1,7 @@
+// What an Animator does with its controller.
+//
+// State hooks are queued and run by update(): those of a transition at once, those of play() in the next one. If a
+// hook or an event interferes (replays, rebinds, disables or destroys), the rest of the update is dropped.
 #pragma once
 
 #include "engine/motion/ControllerPlan.h"
@@ -9,10 +13,6 @@ namespace engine {
 
 class Animator;
 
-// What an Animator does with its controller.
-//
-// State hooks are queued and run by update(): those of a transition at once, those of play() in the next one. If a
-// hook or an event interferes (replays, rebinds, disables or destroys), the rest of the update is dropped.
 class StateMachine {
 public:
     StateMachine(Animator& animator, std::shared_ptr<const ControllerPlan> plan);

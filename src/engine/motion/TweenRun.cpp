@@ -8,18 +8,19 @@ namespace engine {
 namespace {
 
 // Sums of frame times miss a moment by the last digits.
-constexpr double tolerance = 1e-9;
+constexpr double tweenTolerance = 1e-9;
 
 TweenRun::Numbers numbers(Vec3 v) { return {v.x, v.y, v.z}; }
 
 }
 
 bool TweenRun::isOnWayBack() const {
-    return isBackAndForth && seconds > 0 && std::fmod(std::floor((elapsed() + tolerance) / seconds), 2) == 1;
+    return isBackAndForth && seconds > 0 &&
+           std::fmod(std::floor((elapsed() + tweenTolerance) / seconds), 2) == 1;
 }
 
 void TweenRun::step() {
-    double now = elapsed() + tolerance;
+    double now = elapsed() + tweenTolerance;
     if (pausedAt || now < 0) return;
     if (!std::exchange(isUnderWay, true)) {
         begin();

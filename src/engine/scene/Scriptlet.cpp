@@ -40,6 +40,12 @@ Steplet Scriptlet::start(Steplet routine, LifeRef<Object> life, bool hasLife) {
 void Scriptlet::stopSteplet(const Steplet& routine) { World::current().routines.stop(routine); }
 void Scriptlet::stopAllSteplets() { World::current().routines.stopAll(*this); }
 
+std::weak_ptr<const void> Scriptlet::listening() {
+    auto& end = isEnabling_ ? whileOn_ : whileThere_;
+    if (!end) end = std::make_shared<char>();
+    return end;
+}
+
 DESCRIBE(Scriptlet) { d.field("enabled", &Scriptlet::isEnabled, &Scriptlet::setEnabled); }
 
 }

@@ -12,6 +12,7 @@
 #pragma once
 
 #include "engine/base/Describe.h"
+#include "engine/base/Event.h"
 #include "engine/base/Steplet.h"
 
 namespace engine {
@@ -32,6 +33,12 @@ public:
     Steplet startSteplet(Steplet routine, LifeRef<Object> life);
     void stopSteplet(const Steplet& routine);
     void stopAllSteplets();
+
+    // Hears an event until onDisable when called in onEnable, otherwise until onDestroy.
+    template<class... Args>
+    void listen(Event<Args...>& event, std::type_identity_t<Action<Args...>> handler) {
+        event.addUntil(listening(), std::move(handler));
+    }
 
     virtual void onCreate() {}
     virtual void onEnable() {}
@@ -70,6 +77,7 @@ private:
     template<class T> friend T* componentAs(Scriptlet* component);
 
     Steplet start(Steplet routine, LifeRef<Object> life, bool hasLife);
+    std::weak_ptr<const void> listening();
 
     SceneNode* node_ = nullptr;
     const Type* type_ = nullptr;
@@ -80,7 +88,9 @@ private:
     bool enabled_ = true;
     bool isOn_ = false; // onEnable ran, onDisable didn't yet
     bool isStarted_ = false;
-    bool isEnding_ = false; // is being removed; see also the node's
+    bool isEnding_ = false;                            // is being removed; see also the node's
+    bool isEnabling_ = false;                          // in onEnable
+    std::shared_ptr<const void> whileOn_, whileThere_; // what listens ends with them; made when first needed
 };
 
 template<class T> constexpr unsigned Scriptlet::hooksOf() {

@@ -1,10 +1,10 @@
+// What has a colour that tweens may change: sprites, widgets, and groups of widgets, which use only its alpha.
 #pragma once
 
 #include "engine/base/Colour.h"
 
 namespace engine {
 
-// What has a colour that tweens may change: sprites, widgets, and groups of widgets, which use only its alpha.
 class Tinted {
 public:
     virtual ~Tinted() = default;

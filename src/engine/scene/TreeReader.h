@@ -1,3 +1,8 @@
+// Builds the node trees of blueprints and scenes from packed data: all nodes and components first, then all fields
+// with their references, then the onLoaded hooks. The trees are blueprints; no other hook has run.
+//
+// A reference into the trees is a list: the number of the node, and of the component if it means one. Nodes are
+// numbered in the order of make(), depth first.
 #pragma once
 
 #include "engine/assets/FieldReader.h"
@@ -5,11 +10,6 @@
 
 namespace engine {
 
-// Builds the node trees of blueprints and scenes from packed data: all nodes and components first, then all fields
-// with their references, then the onLoaded hooks. The trees are blueprints; no other hook has run.
-//
-// A reference into the trees is a list: the number of the node, and of the component if it means one. Nodes are
-// numbered in the order of make(), depth first.
 class TreeReader : private FieldReader {
 public:
     explicit TreeReader(Bundle& home) : FieldReader(home) {}

@@ -89,11 +89,16 @@ void World::enable(Scriptlet& part) {
     if (part.isOn_ || !part.enabled_ || !part.age_ || !mayWake(part)) return;
     part.isOn_ = true;
     if (!part.isStarted_) starts_.push_back(&part);
+    part.isEnabling_ = true;
     guarded([&] { part.onEnable(); });
+    part.isEnabling_ = false;
 }
 
 void World::disable(Scriptlet& part) {
-    if (std::exchange(part.isOn_, false)) guarded([&] { part.onDisable(); });
+    if (std::exchange(part.isOn_, false)) {
+        part.whileOn_.reset();
+        guarded([&] { part.onDisable(); });
+    }
     routines.stopAll(part);
 }
 
@@ -243,6 +248,7 @@ void World::remove(Scriptlet& part) {
 }
 
 void World::finish(Scriptlet& part) {
+    part.whileThere_.reset();
     if (std::exchange(part.age_, 0)) guarded([&] { part.onDestroy(); });
     guarded([&] { part.onNodeChange(Scriptlet::NodeChange::Removed); });
 }

@@ -1,3 +1,4 @@
+// Something to press.
 #pragma once
 
 #include "engine/base/UiEvent.h"

@@ -1,10 +1,10 @@
+// A plain colour over its rectangle with a round hole, as large as the rectangle of the node `hole`.
 #pragma once
 
 #include "engine/ui/Graphic.h"
 
 namespace engine {
 
-// A plain colour over its rectangle with a round hole, as large as the rectangle of the node `hole`.
 class DarkCover : public Graphic {
 public:
     Ref<SceneNode> hole;

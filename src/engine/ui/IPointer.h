@@ -1,3 +1,5 @@
+// What can be touched: a component on the node of a graphic or collider, or above it. A press is followed by moves,
+// by the release, and by a click when the finger is still on it then.
 #pragma once
 
 #include "engine/base/Ref.h"
@@ -13,8 +15,6 @@ struct PointerEvent {
     Ref<Camera> camera;      // through which the thing was touched
 };
 
-// What can be touched: a component on the node of a graphic or collider, or above it. A press is followed by moves,
-// by the release, and by a click when the finger is still on it then.
 class IPointer {
 public:
     virtual ~IPointer() = default;

@@ -1,3 +1,4 @@
+// A texture on a canvas.
 #pragma once
 
 #include "engine/assets/Texture.h"
@@ -5,7 +6,6 @@
 
 namespace engine {
 
-// A texture on a canvas.
 class RawImage : public Graphic {
 public:
     Ref<Texture> texture;

@@ -1,3 +1,4 @@
+// A value between two ends, dragged along its width. `fill` reaches from the left to the value, `handle` stands there.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -5,7 +6,6 @@
 
 namespace engine {
 
-// A value between two ends, dragged along its width. `fill` reaches from the left to the value, `handle` stands there.
 class Slider : public Selectable {
 public:
     float min = 0, max = 1;

@@ -1,3 +1,4 @@
+// A switch. It shows `mark` while it is on.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -6,7 +7,6 @@
 
 namespace engine {
 
-// A switch. It shows `mark` while it is on.
 class Toggle : public Selectable {
 public:
     Ref<ToggleGroup> group;

@@ -1,10 +1,10 @@
+// Of the toggles that name it one at most is on.
 #pragma once
 
 #include "engine/scene/Scriptlet.h"
 
 namespace engine {
 
-// Of the toggles that name it one at most is on.
 class ToggleGroup : public Scriptlet {
 public:
     bool allowsNone = false; // a touch may switch the last one off

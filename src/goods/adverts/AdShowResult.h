@@ -1,3 +1,4 @@
+// How the showing of an advert ended.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@ namespace game {
 
 enum class AdsResult { Finished, Failed, Skipped }; // only the first one was watched
 
-// How the showing of an advert ended.
 struct AdShowResult {
     std::string location; // the place in the game that asked for it
     AdsResult result = AdsResult::Failed;

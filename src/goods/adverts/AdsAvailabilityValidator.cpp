@@ -22,7 +22,7 @@ Steplet AdsAvailabilityValidator::initialize() {
     auto parameters = D::i<GameParameters>();
     for (; !parameters || !parameters->isLoaded(); parameters = D::i<GameParameters>()) co_yield nullptr;
     loadEntry();
-    parameters->onChanged.add({this, &AdsAvailabilityValidator::loadEntry});
+    listen(parameters->onChanged, {this, &AdsAvailabilityValidator::loadEntry});
     validators_ = node()->getAll<BaseAdsValidator>();
     for (auto& validator : validators_) {
         validator->initialize(parameters_);
@@ -59,10 +59,6 @@ void AdsAvailabilityValidator::validate() {
     if (isValid != std::exchange(isValid_, isValid)) statusChanged.raise(isValid);
 }
 
-void AdsAvailabilityValidator::onDestroy() {
-    initialization_.stop();
-    if (auto parameters = D::i<GameParameters>())
-        parameters->onChanged.remove({this, &AdsAvailabilityValidator::loadEntry});
-}
+void AdsAvailabilityValidator::onDestroy() { initialization_.stop(); }
 
 }

@@ -1,3 +1,4 @@
+// Gives its product to who watches a film. Where there are none, its button isn't seen.
 #pragma once
 
 #include "goods/adverts/AdShowResult.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Gives its product to who watches a film. Where there are none, its button isn't seen.
 class AdsProductController : public ProductController {
 public:
     std::string location; // for the adverts' own rules and statistics

@@ -25,22 +25,15 @@ void AdvertisementManager::onCreate() {
     startSteplet(start());
 }
 
-void AdvertisementManager::onDestroy() {
-    if (auto parameters = D::i<GameParameters>())
-        parameters->onChanged.remove({this, &AdvertisementManager::loadParameters});
-    if (auto profile = UserProfileController::instance())
-        profile->dataUpdated().remove({this, &AdvertisementManager::onProfileUpdated});
-}
-
 Steplet AdvertisementManager::start() {
     auto parameters = D::i<GameParameters>();
     for (; !parameters || !parameters->isLoaded(); parameters = D::i<GameParameters>()) co_yield nullptr;
-    parameters->onChanged.add({this, &AdvertisementManager::loadParameters});
+    listen(parameters->onChanged, {this, &AdvertisementManager::loadParameters});
     loadParameters();
     auto profile = UserProfileController::instance();
     for (; !profile || !profile->isInitialized(); profile = UserProfileController::instance())
         co_yield nullptr;
-    profile->dataUpdated().add({this, &AdvertisementManager::onProfileUpdated});
+    listen(profile->dataUpdated(), {this, &AdvertisementManager::onProfileUpdated});
     onProfileUpdated();
 }
 
@@ -51,13 +44,13 @@ void AdvertisementManager::loadParameters() {
     bigPeriod_ = ads.getInt("bigPeriod", 604800);
     adsInSmallPeriod_ = ads.getInt("adsInSmallPeriod", 3);
     adsInBigPeriod_ = ads.getInt("adsInBigPeriod", 24);
-    listen(false);
+    hearProvider(false);
     activeProviderName_ = ads.getString("provider");
     constexpr int noDeviceHasIt = 1048576;
     int memory = ads.getInt("enabledFromRAM", noDeviceHasIt);
     if (memory != -1 && Device::memoryMb() < memory) return;
     activeProvider()->initialize();
-    listen(true);
+    hearProvider(true);
 }
 
 void AdvertisementManager::onProfileUpdated() {
@@ -73,7 +66,7 @@ template<class E> void AdvertisementManager::tellOf(const std::string& location)
 }
 template<class E> void AdvertisementManager::tell() { tellOf<E>(currentShowLocation_); }
 
-void AdvertisementManager::listen(bool on) {
+void AdvertisementManager::hearProvider(bool on) {
     auto link = [&](auto& event, auto handler) {
         on ? event.add({this, handler}) : event.remove({this, handler});
     };

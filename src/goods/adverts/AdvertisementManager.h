@@ -47,7 +47,6 @@ public:
     const std::set<std::string>& interstitialPlacements() const { return interstitialPlacements_; }
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<AdvertisementManager>&);
 
 private:
@@ -55,7 +54,7 @@ private:
     Steplet waitUntilGone(Action<> action);
     void loadParameters();
     void onProfileUpdated();
-    void listen(bool on);
+    void hearProvider(bool on);
     void begin(const std::string& location);
     void onClosed();
     void onVideoShown(const AdShowResult& result, const Action<AdShowResult>& done, bool addWatchModel);

@@ -1,3 +1,4 @@
+// What the publisher's kit tells its service for mobile analytics of levels, each at once.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What the publisher's kit tells its service for mobile analytics of levels, each at once.
 class AppMetricaEvents {
 public:
     static constexpr const char* service = "AppMetrica";

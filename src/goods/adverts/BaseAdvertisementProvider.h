@@ -1,3 +1,4 @@
+// What all providers share: they begin once, and tell what happens to their films and banners.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// What all providers share: they begin once, and tell what happens to their films and banners.
 class BaseAdvertisementProvider : public Scriptlet, public virtual IAdvertisementProvider {
 public:
     Event<> interstitialAdOpened, interstitialAdClosed, interstitialAdRevenuePaid;

@@ -1,10 +1,10 @@
+// The player has come far enough.
 #pragma once
 
 #include "goods/adverts/BaseAdsValidator.h"
 
 namespace game {
 
-// The player has come far enough.
 class CurrentLvlAdsValidator : public BaseAdsValidator {
 public:
     int level = 1;

@@ -1,10 +1,10 @@
+// That of a build without adverts.
 #pragma once
 
 #include "goods/adverts/BaseAdvertisementProvider.h"
 
 namespace game {
 
-// That of a build without adverts.
 class DisabledAdsProvider : public BaseAdvertisementProvider {
 public:
     bool isShowing() const override { return false; }

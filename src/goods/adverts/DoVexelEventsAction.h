@@ -1,3 +1,4 @@
+// Runs what the scene has set.
 #pragma once
 
 #include "engine/base/UiEvent.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Runs what the scene has set.
 class DoVexelEventsAction : public AdvertisementWatchCompleteAction {
 public:
     UiEvent vexelEvent;

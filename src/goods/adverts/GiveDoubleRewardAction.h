@@ -1,10 +1,10 @@
+// Runs what code has set.
 #pragma once
 
 #include "goods/adverts/AdvertisementWatchCompleteAction.h"
 
 namespace game {
 
-// Runs what code has set.
 class GiveDoubleRewardAction : public AdvertisementWatchCompleteAction {
 public:
     void initCallback(Action<> callback) { callback_ = std::move(callback); }

@@ -1,3 +1,4 @@
+// Gives a product for a film, and lets its pictures fly.
 #pragma once
 
 #include "goods/adverts/AdvertisementWatchCompleteAction.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Gives a product for a film, and lets its pictures fly.
 class GiveProductAction : public AdvertisementWatchCompleteAction {
 public:
     std::string productName;

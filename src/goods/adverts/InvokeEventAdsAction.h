@@ -1,10 +1,10 @@
+// Tells code how a film went.
 #pragma once
 
 #include "goods/adverts/AdvertisementWatchCompleteAction.h"
 
 namespace game {
 
-// Tells code how a film went.
 class InvokeEventAdsAction : public AdvertisementWatchCompleteAction {
 public:
     Event<bool> success;

@@ -40,21 +40,13 @@ Steplet IronSourceAdsProvider::start() {
     using enum AdsSdk::Unit;
     auto consent = D::i<IPlayerConsent>();
     ads.setConsent(consent && consent->isGiven());
-    if (consent) consent->changed.add({this, &IronSourceAdsProvider::onConsentChanged});
-    listen();
-    ads.available.add({this, &IronSourceAdsProvider::onAvailable});
-    ads.impression.add({this, &IronSourceAdsProvider::onImpression});
+    if (consent) listen(consent->changed, {this, &IronSourceAdsProvider::onConsentChanged});
+    hearNetwork();
+    listen(ads.available, {this, &IronSourceAdsProvider::onAvailable});
+    listen(ads.impression, {this, &IronSourceAdsProvider::onImpression});
     ads.start(appKey, {RewardedVideo, Interstitial, Offerwall, Banner});
     isRewardedAvailable_ = ads.isReady(Kind::Rewarded);
     isInitialized_ = true;
-}
-
-void IronSourceAdsProvider::onDestroy() {
-    MediatedAdsProvider::onDestroy();
-    if (auto consent = D::i<IPlayerConsent>())
-        consent->changed.remove({this, &IronSourceAdsProvider::onConsentChanged});
-    Sdk::ads().available.remove({this, &IronSourceAdsProvider::onAvailable});
-    Sdk::ads().impression.remove({this, &IronSourceAdsProvider::onImpression});
 }
 
 void IronSourceAdsProvider::onConsentChanged(bool isGiven) { Sdk::ads().setConsent(isGiven); }

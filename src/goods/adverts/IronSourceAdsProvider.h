@@ -1,10 +1,10 @@
+// Starts the network itself, and tells it what the player allows.
 #pragma once
 
 #include "goods/adverts/MediatedAdsProvider.h"
 
 namespace game {
 
-// Starts the network itself, and tells it what the player allows.
 class IronSourceAdsProvider : public MediatedAdsProvider {
 public:
     std::string appKey; // for the network
@@ -17,7 +17,6 @@ public:
     void preloadInterstitialAds() override;
 
     void onPause(bool paused) override;
-    void onDestroy() override;
     static void describe(Describe<IronSourceAdsProvider>&);
 
 protected:

@@ -1,10 +1,10 @@
+// The player has been here before; each new one of these counts as a visit.
 #pragma once
 
 #include "goods/adverts/BaseAdsValidator.h"
 
 namespace game {
 
-// The player has been here before; each new one of these counts as a visit.
 class IsNotFirstVisitAdsValidator : public BaseAdsValidator {
 public:
     bool increaseVisitCount = true;

@@ -1,10 +1,10 @@
+// There is a film to be seen.
 #pragma once
 
 #include "goods/adverts/BaseAdsValidator.h"
 
 namespace game {
 
-// There is a film to be seen.
 class IsVideoReadyAdsValidator : public BaseAdsValidator {
 public:
     bool validate() override;

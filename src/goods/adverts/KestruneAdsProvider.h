@@ -1,10 +1,10 @@
+// That of a build for the publisher, whose kit starts the network and keeps it loaded.
 #pragma once
 
 #include "goods/adverts/MediatedAdsProvider.h"
 
 namespace game {
 
-// That of a build for the publisher, whose kit starts the network and keeps it loaded.
 class KestruneAdsProvider : public MediatedAdsProvider {
 public:
     bool isRewardedAdsReady(const std::string& location) const override;
@@ -14,7 +14,7 @@ public:
     static void describe(Describe<KestruneAdsProvider>&);
 
 protected:
-    void doInitialize() override { listen(); }
+    void doInitialize() override { hearNetwork(); }
     void requestShow(Kind kind, const std::string& location) override;
 };
 

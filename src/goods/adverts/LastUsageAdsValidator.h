@@ -1,3 +1,4 @@
+// Only so many films were seen here lately. A timer may show when the next one can be.
 #pragma once
 
 #include "core/steplets/NotScriptletTimer.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Only so many films were seen here lately. A timer may show when the next one can be.
 class LastUsageAdsValidator : public BaseAdsValidator {
 public:
     bool anyLocation = false;        // counts the films of all places

@@ -11,22 +11,13 @@ void MediatedAdsProvider::log(const std::string& text) const {
     DebugConsole::log(Type::of(*this).name() + "::" + text);
 }
 
-void MediatedAdsProvider::listen() {
+void MediatedAdsProvider::hearNetwork() {
     auto& ads = Sdk::ads();
-    ads.opened.add({this, &MediatedAdsProvider::onOpened});
-    ads.closed.add({this, &MediatedAdsProvider::onClosed});
-    ads.rewarded.add({this, &MediatedAdsProvider::onRewarded});
-    ads.shown.add({this, &MediatedAdsProvider::onShown});
-    ads.failed.add({this, &MediatedAdsProvider::onFailed});
-}
-
-void MediatedAdsProvider::onDestroy() {
-    auto& ads = Sdk::ads();
-    ads.opened.remove({this, &MediatedAdsProvider::onOpened});
-    ads.closed.remove({this, &MediatedAdsProvider::onClosed});
-    ads.rewarded.remove({this, &MediatedAdsProvider::onRewarded});
-    ads.shown.remove({this, &MediatedAdsProvider::onShown});
-    ads.failed.remove({this, &MediatedAdsProvider::onFailed});
+    listen(ads.opened, {this, &MediatedAdsProvider::onOpened});
+    listen(ads.closed, {this, &MediatedAdsProvider::onClosed});
+    listen(ads.rewarded, {this, &MediatedAdsProvider::onRewarded});
+    listen(ads.shown, {this, &MediatedAdsProvider::onShown});
+    listen(ads.failed, {this, &MediatedAdsProvider::onFailed});
 }
 
 void MediatedAdsProvider::showRewardedAds(const std::string& location, Done done) {

@@ -19,7 +19,6 @@ public:
     void showRewardedAds(const std::string& location, Done done) override;
     void showAds(const std::string& location, Done done) override;
 
-    void onDestroy() override;
     static void describe(Describe<MediatedAdsProvider>&);
 
 protected:
@@ -28,7 +27,7 @@ protected:
     virtual bool isUsable() const { return true; }
     virtual void requestShow(Kind kind, const std::string& location) = 0;
     virtual void loadNext(Kind) {} // after one was shown, or couldn't be
-    void listen();                 // to the network
+    void hearNetwork();
 
 private:
     struct Show {

@@ -1,3 +1,4 @@
+// Opens a window, which may show what the film has brought.
 #pragma once
 
 #include "engine/base/UiEvent.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Opens a window, which may show what the film has brought.
 class OpenPopupAdvertisementAction : public AdvertisementWatchCompleteAction {
 public:
     std::string popupName;

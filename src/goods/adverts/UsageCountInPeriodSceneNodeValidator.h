@@ -1,10 +1,10 @@
+// Only so many films were seen here in the time that counts for offers.
 #pragma once
 
 #include "goods/adverts/BaseAdsValidator.h"
 
 namespace game {
 
-// Only so many films were seen here in the time that counts for offers.
 class UsageCountInPeriodSceneNodeValidator : public BaseAdsValidator {
 public:
     int count = 1, periodSeconds = 86400;

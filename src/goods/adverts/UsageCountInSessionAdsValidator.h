@@ -1,10 +1,10 @@
+// Only so many films were seen here in this session.
 #pragma once
 
 #include "goods/adverts/BaseAdsValidator.h"
 
 namespace game {
 
-// Only so many films were seen here in this session.
 class UsageCountInSessionAdsValidator : public BaseAdsValidator {
 public:
     bool validate() override;

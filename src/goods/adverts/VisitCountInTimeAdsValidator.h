@@ -1,10 +1,10 @@
+// It was offered here only so often lately.
 #pragma once
 
 #include "goods/adverts/BaseAdsValidator.h"
 
 namespace game {
 
-// It was offered here only so often lately.
 class VisitCountInTimeAdsValidator : public BaseAdsValidator {
 public:
     int maxVisitCount = 1, visitIntervalInSeconds = 0;

@@ -1,10 +1,10 @@
+// It was offered here only so often in the session in which this one came.
 #pragma once
 
 #include "goods/adverts/BaseAdsValidator.h"
 
 namespace game {
 
-// It was offered here only so often in the session in which this one came.
 class VisitInSessionAdsValidator : public BaseAdsValidator {
 public:
     int maxVisitCount = 1;

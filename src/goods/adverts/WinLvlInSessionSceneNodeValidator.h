@@ -1,10 +1,10 @@
+// Not more than so many levels were won in this session.
 #pragma once
 
 #include "goods/adverts/BaseAdsValidator.h"
 
 namespace game {
 
-// Not more than so many levels were won in this session.
 class WinLvlInSessionSceneNodeValidator : public BaseAdsValidator {
 public:
     int winLevelsCount = 1;

@@ -1,3 +1,4 @@
+// Tells a provider what the game's parameters say of its products: now, and again with each change of theirs.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@ namespace game {
 
 class BaseBillingProvider;
 
-// Tells a provider what the game's parameters say of its products: now, and again with each change of theirs.
 class BillingProviderParametersLoader : public std::enable_shared_from_this<BillingProviderParametersLoader> {
 public:
     explicit BillingProviderParametersLoader(BaseBillingProvider& provider) : provider_(provider) {}

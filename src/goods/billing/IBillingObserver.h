@@ -1,3 +1,5 @@
+// Whoever buys, or asks for a price. It hears of all products that its provider sells, and goes by their names. What was
+// bought is the player's by the time that it is told.
 #pragma once
 
 #include "data/products/IPurchasableProduct.h"
@@ -6,8 +8,6 @@ namespace game {
 
 enum class BillingFailReasons { Unknown = 0 };
 
-// Whoever buys, or asks for a price. It hears of all products that its provider sells, and goes by their names. What was
-// bought is the player's by the time that it is told.
 class IBillingObserver {
 public:
     virtual ~IBillingObserver() = default;

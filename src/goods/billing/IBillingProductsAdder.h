@@ -1,10 +1,10 @@
+// Names products that a game sells in stores whatever its parameters say.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// Names products that a game sells in stores whatever its parameters say.
 class IBillingProductsAdder {
 public:
     virtual ~IBillingProductsAdder() = default;

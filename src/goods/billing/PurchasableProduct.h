@@ -1,10 +1,10 @@
+// A product as a store reports it.
 #pragma once
 
 #include "data/products/IPurchasableProduct.h"
 
 namespace game {
 
-// A product as a store reports it.
 struct PurchasableProduct : IPurchasableProduct {
     std::string currencyType;
     bool realPrice = false;

@@ -1,3 +1,4 @@
+// On a button that brings back what was bought for ever, on this device or another one.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// On a button that brings back what was bought for ever, on this device or another one.
 class PurchasesRestorer : public Scriptlet {
 public:
     void restorePurchases();

@@ -1,3 +1,4 @@
+// What the store sells beside the packs that the parameters name.
 #pragma once
 
 #include "goods/billing/IBillingProductsAdder.h"

@@ -1,3 +1,5 @@
+// Hides the sign that says "wait" while it is the store that waits for the player, and for as long after it as the goods need as a
+// rule.
 #pragma once
 
 #include "core/game.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// Hides the sign that says "wait" while it is the store that waits for the player, and for as long after it as the goods need as a
-// rule.
 class StoreWaitingSign : public Scriptlet {
 public:
     Ref<SceneNode> sign;

@@ -1,3 +1,4 @@
+// Asks the player whether to buy something, as the store of a device does.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Asks the player whether to buy something, as the store of a device does.
 class ToyStoreWindow : public Scriptlet {
 public:
     Ref<Label> title, price, buyText;

@@ -1,3 +1,4 @@
+// Buys through the billing manager.
 #pragma once
 
 #include "goods/billing/BillingManager.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Buys through the billing manager.
 class BillingManagerProductController : public ProductController, public IBillingObserver {
 public:
     void purchaseComplete(const IPurchasableProduct& product, PriceType priceType) override;

@@ -1,3 +1,4 @@
+// For how long a product makes something unlimited: "2 hours". Empty for all others.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// For how long a product makes something unlimited: "2 hours". Empty for all others.
 class DateViewProductControllerComponent : public ProductControllerComponent {
 public:
     std::vector<Ref<Label>> dateLabels;

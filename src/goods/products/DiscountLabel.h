@@ -1,3 +1,4 @@
+// "30%". Without a discount there is nothing to see.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// "30%". Without a discount there is nothing to see.
 class DiscountLabel : public Scriptlet {
 public:
     Ref<Label> discountText;

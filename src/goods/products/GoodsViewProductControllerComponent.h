@@ -1,10 +1,10 @@
+// What a product holds, with a picture of each resource.
 #pragma once
 
 #include "goods/products/ResourceViewsComponent.h"
 
 namespace game {
 
-// What a product holds, with a picture of each resource.
 class GoodsViewProductControllerComponent : public ResourceViewsComponent {
 public:
     Ref<ResourceViewFactoryMap> viewFactoryMap,

@@ -1,10 +1,10 @@
+// What a product holds, each kind of resource in a place of its own.
 #pragma once
 
 #include "goods/products/ResourceViewsComponent.h"
 
 namespace game {
 
-// What a product holds, each kind of resource in a place of its own.
 class GoodsViewProductControllerComponentExtended : public ResourceViewsComponent {
 public:
     struct GoodsViews {

@@ -1,3 +1,4 @@
+// What a window that sells can be told before it opens.
 #pragma once
 
 #include "core/game.h"

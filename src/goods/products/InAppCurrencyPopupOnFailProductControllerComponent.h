@@ -1,10 +1,10 @@
+// Leads who has too little gold for the product to the shop.
 #pragma once
 
 #include "goods/products/ProductControllerComponent.h"
 
 namespace game {
 
-// Leads who has too little gold for the product to the shop.
 class InAppCurrencyPopupOnFailProductControllerComponent : public ProductControllerComponent {
 public:
     static void describe(Describe<InAppCurrencyPopupOnFailProductControllerComponent>&);

@@ -1,10 +1,10 @@
+// What a product costs in the game, with a picture of each resource.
 #pragma once
 
 #include "goods/products/ResourceViewsComponent.h"
 
 namespace game {
 
-// What a product costs in the game, with a picture of each resource.
 class InAppPriceViewProductControllerComponent : public ResourceViewsComponent {
 public:
     Ref<ResourceViewFactoryMap> viewFactoryMap;

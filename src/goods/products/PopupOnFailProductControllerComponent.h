@@ -1,10 +1,10 @@
+// Says that a purchase for money has failed, or that the store doesn't answer.
 #pragma once
 
 #include "goods/products/ProductControllerComponent.h"
 
 namespace game {
 
-// Says that a purchase for money has failed, or that the store doesn't answer.
 class PopupOnFailProductControllerComponent : public ProductControllerComponent {
 public:
     static void describe(Describe<PopupOnFailProductControllerComponent>&);

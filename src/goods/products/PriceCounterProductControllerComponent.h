@@ -1,3 +1,4 @@
+// The price in gold.
 #pragma once
 
 #include "engine/draw/WorldText.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The price in gold.
 class PriceCounterProductControllerComponent : public ProductControllerComponent {
 public:
     Ref<Label> priceLabel;

@@ -1,10 +1,10 @@
+// Prices as the store writes them, each for its country: "$4.99", "1 799,00 ₽", "4,99 €".
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// Prices as the store writes them, each for its country: "$4.99", "1 799,00 ₽", "4,99 €".
 class PriceText {
 public:
     static std::string shown(

@@ -1,3 +1,4 @@
+// Closes a popup once something was bought in it.
 #pragma once
 
 #include "goods/products/BaseProductController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Closes a popup once something was bought in it.
 class ProductPopupAutoCloser : public Scriptlet {
 public:
     Ref<Popup> targetPopup;

@@ -1,10 +1,10 @@
+// Stands for two buttons, one for gold and one for money: the one that fits the product is seen, and does the work.
 #pragma once
 
 #include "goods/products/BaseProductController.h"
 
 namespace game {
 
-// Stands for two buttons, one for gold and one for money: the one that fits the product is seen, and does the work.
 class ProxyProductController : public BaseProductController {
 public:
     Ref<BaseProductController> inAppProductController, realProductController;

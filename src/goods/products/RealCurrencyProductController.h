@@ -1,10 +1,10 @@
+// Sells for money.
 #pragma once
 
 #include "goods/products/BillingManagerProductController.h"
 
 namespace game {
 
-// Sells for money.
 class RealCurrencyProductController : public BillingManagerProductController {
 public:
     static constexpr const char* noInternetPopup = "NoInternetPopup/NoInternetPopup";

@@ -1,3 +1,4 @@
+// The price in money, as the store writes it for the player's country. Until it is known, something turns in its place.
 #pragma once
 
 #include "engine/draw/WorldText.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// The price in money, as the store writes it for the player's country. Until it is known, something turns in its place.
 class RealPriceViewProductControllerComponent : public ProductControllerComponent, public IBillingObserver {
 public:
     Ref<WorldText> priceLabel;

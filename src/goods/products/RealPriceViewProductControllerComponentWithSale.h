@@ -1,10 +1,10 @@
+// Also says what the product costs without the sale.
 #pragma once
 
 #include "goods/products/RealPriceViewProductControllerComponent.h"
 
 namespace game {
 
-// Also says what the product costs without the sale.
 class RealPriceViewProductControllerComponentWithSale : public RealPriceViewProductControllerComponent {
 public:
     Ref<Label> saleLabel;

@@ -1,3 +1,4 @@
+// The base of those that show a view for each resource of a product. The views are theirs, until the next product.
 #pragma once
 
 #include "goods/products/ProductControllerComponent.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The base of those that show a view for each resource of a product. The views are theirs, until the next product.
 class ResourceViewsComponent : public ProductControllerComponent {
 public:
     Ref<SceneNode> viewRoot;

@@ -1,11 +1,11 @@
+// Frees a player whose purchase gets no answer. What comes later is theirs all the same. As long as the store's own window
+// is open they may take their time.
 #pragma once
 
 #include "goods/products/ProductControllerComponent.h"
 
 namespace game {
 
-// Frees a player whose purchase gets no answer. What comes later is theirs all the same. As long as the store's own window
-// is open they may take their time.
 class TimeoutProductControllerComponent : public ProductControllerComponent {
 public:
     double times = 10; // seconds

@@ -1,10 +1,10 @@
+// Several resources in one picture, each at the place that has its name.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
 
 namespace game {
 
-// Several resources in one picture, each at the place that has its name.
 class CompositeResourceView : public AbstractResourceView {
 public:
     std::vector<Ref<SceneNode>> parents; // the places; empty ones aren't seen

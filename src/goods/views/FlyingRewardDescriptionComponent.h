@@ -1,3 +1,4 @@
+// On the picture of a reward: where it flies to, and how.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// On the picture of a reward: where it flies to, and how.
 class FlyingRewardDescriptionComponent : public Scriptlet {
 public:
     std::string destinationName; // of a FlyingRewardDestination: mostly the resource

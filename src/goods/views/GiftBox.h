@@ -1,10 +1,10 @@
+// A closed box. Its lid flies off, and what is in it rises.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
 
 namespace game {
 
-// A closed box. Its lid flies off, and what is in it rises.
 class GiftBox : public Scriptlet {
 public:
     Ref<SceneNode> box, lid;

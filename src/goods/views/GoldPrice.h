@@ -1,3 +1,4 @@
+// On the label of a price in gold: red where the player has too little. Its button leads to the shop then.
 #pragma once
 
 #include "data/resources/ResourceUserData.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// On the label of a price in gold: red where the player has too little. Its button leads to the shop then.
 class GoldPrice : public Scriptlet {
 public:
     Colour letters{0.816f, 0.125f, 0.235f}, rim{1, 0.98f, 0.94f}; // in place of the label's own

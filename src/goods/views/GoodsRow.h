@@ -1,11 +1,11 @@
+// Small pictures with their amounts, side by side about the middle of its node. Each takes the room that its letters need, and
+// all are smaller where the row would be too long.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
 
 namespace game {
 
-// Small pictures with their amounts, side by side about the middle of its node. Each takes the room that its letters need, and
-// all are smaller where the row would be too long.
 class GoodsRow : public Scriptlet {
 public:
     Ref<ResourceViewFactoryMap> resourceViewFactoryMap; // a template will do

@@ -1,10 +1,10 @@
+// Writes up to two days in hours: "24 h" sounds like more than one day.
 #pragma once
 
 #include "goods/views/VexelUIResourceView.h"
 
 namespace game {
 
-// Writes up to two days in hours: "24 h" sounds like more than one day.
 class HoursResourceView : public VexelUIInfiniteResourceView {
 public:
     static void describe(Describe<HoursResourceView>&);

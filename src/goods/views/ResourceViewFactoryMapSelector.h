@@ -1,3 +1,4 @@
+// The map for the number of things in the list.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
@@ -29,7 +30,6 @@ protected:
     static void logError(const std::string& text);
 };
 
-// The map for the number of things in the list.
 class ResourceViewFactoryMapSelector : public BaseResourceViewFactoryMapSelector {
 public:
     struct MapAndAmountPair {

@@ -1,10 +1,10 @@
+// What a product gives, drawn by a map of factories whose own pictures are hidden. Nothing without a map.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
 
 namespace game {
 
-// What a product gives, drawn by a map of factories whose own pictures are hidden. Nothing without a map.
 class RewardViews {
 public:
     static void show(const std::shared_ptr<ProductModel>& product,

@@ -1,3 +1,4 @@
+// Writes the amount on a label.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Writes the amount on a label.
 class VexelUIResourceView : public ResourceView {
 public:
     Ref<Label> countText; // may be missing

@@ -1,3 +1,4 @@
+// A list of places on the board.
 #pragma once
 
 #include "core/game.h"

@@ -1,10 +1,10 @@
+// The kinds of blocks that an obstacle works on: plain colours unless it says otherwise.
 #pragma once
 
 #include "level/board/GridOperationsHelper.h"
 
 namespace game {
 
-// The kinds of blocks that an obstacle works on: plain colours unless it says otherwise.
 struct KindSet {
     std::vector<std::string> views = BlockModel::basicColoredViews;
     std::shared_ptr<BlockModelComparisonMask> mask =

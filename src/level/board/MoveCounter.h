@@ -1,8 +1,8 @@
+// Counts the player's moves for what acts every few of them.
 #pragma once
 
 namespace game {
 
-// Counts the player's moves for what acts every few of them.
 struct MoveCounter {
     int period = 1;  // 0: it acts after every move
     int counted = 0; // moves since it last acted; 0: it acts after the next one

@@ -1,3 +1,4 @@
+// The player has armed this boost, and not a moment ago for the last time.
 #pragma once
 
 #include "level/boosts/Boost.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The player has armed this boost, and not a moment ago for the last time.
 class BoostBlobController : public BlobController {
 public:
     Ref<Boost> boost;

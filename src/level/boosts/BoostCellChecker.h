@@ -1,10 +1,10 @@
+// For developers: tells all about a place, into the log and on the screen.
 #pragma once
 
 #include "level/boosts/LocalBoost.h"
 
 namespace game {
 
-// For developers: tells all about a place, into the log and on the screen.
 class BoostCellChecker : public LocalBoost {
 public:
     bool isDebugBoost() const override { return true; }

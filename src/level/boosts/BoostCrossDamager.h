@@ -1,11 +1,11 @@
+// The rake: it goes down through a column, then through a row from the left, and hits each place as its teeth reach it.
+// Meanwhile nothing falls there.
 #pragma once
 
 #include "level/boosts/LocalBoost.h"
 
 namespace game {
 
-// The rake: it goes down through a column, then through a row from the left, and hits each place as its teeth reach it.
-// Meanwhile nothing falls there.
 class BoostCrossDamager : public LocalBoost {
 public:
     double entering = 0.12, down = 0.45, turning = 0.1, across = 0.5, leaving = 0.15; // seconds

@@ -1,10 +1,10 @@
+// Any two blocks change places, however far apart they are. Once both are chosen the player may be asked whether he means it.
 #pragma once
 
 #include "level/boosts/LocalBoost.h"
 
 namespace game {
 
-// Any two blocks change places, however far apart they are. Once both are chosen the player may be asked whether he means it.
 class BoostSwap : public LocalBoost {
 public:
     bool asksFirst = false;

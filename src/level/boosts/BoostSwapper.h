@@ -1,11 +1,11 @@
+// The glove: two neighbours change places, whether they match or not. The first one is chosen by a finger that goes down on
+// it, or where the glove is dropped; the second by dragging or by another tap.
 #pragma once
 
 #include "level/boosts/LocalBoost.h"
 
 namespace game {
 
-// The glove: two neighbours change places, whether they match or not. The first one is chosen by a finger that goes down on
-// it, or where the glove is dropped; the second by dragging or by another tap.
 class BoostSwapper : public LocalBoost {
 public:
     double grip = 0.12, animDuration = 0.25; // seconds: until it holds the first one, and of the slide

@@ -1,10 +1,10 @@
+// Hits all its targets in one strike, a moment after the finger has let go. A kind only chooses the targets.
 #pragma once
 
 #include "level/boosts/LocalBoost.h"
 
 namespace game {
 
-// Hits all its targets in one strike, a moment after the finger has let go. A kind only chooses the targets.
 class LocalDamagingBoost : public LocalBoost {
 public:
     double usingDelay = 0.38; // seconds until it strikes

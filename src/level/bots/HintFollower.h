@@ -1,10 +1,10 @@
+// Makes the moves that an idle player is shown, and thinks of nothing itself.
 #pragma once
 
 #include "level/bots/BotPlayerGridInputController.h"
 
 namespace game {
 
-// Makes the moves that an idle player is shown, and thinks of nothing itself.
 class HintFollower : public BotPlayerGridInputController {
 public:
     std::optional<ShuffleDescription> computeShuffle() override;

@@ -1,3 +1,4 @@
+// The way in which a level is made keeps the simulation from playing it.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The way in which a level is made keeps the simulation from playing it.
 class LevelDesignException : public Error {
 public:
     using Error::Error;

@@ -1,3 +1,4 @@
+// Makes the bubbles of a controller and clears them away once they are over.
 #pragma once
 
 #include "engine/scene/SceneNode.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Makes the bubbles of a controller and clears them away once they are over.
 class BlobFactory : public Scriptlet {
 public:
     virtual Ref<Blob> createBlob() = 0; // null: there is none to show

@@ -1,11 +1,11 @@
+// A large find below the ground, free once all layers that can be hit are gone from its rectangle. On its way out it hits
+// what stands there. `cellPosition` is the upper left corner.
 #pragma once
 
 #include "level/board/NonGridCell.h"
 
 namespace game {
 
-// A large find below the ground, free once all layers that can be hit are gone from its rectangle. On its way out it hits
-// what stands there. `cellPosition` is the upper left corner.
 class BearCell : public NonGridCell {
 public:
     int width() const;

@@ -1,10 +1,10 @@
+// A net. It catches blocks of one kind that come to rest in its position.
 #pragma once
 
 #include "level/board/Cell.h"
 
 namespace game {
 
-// A net. It catches blocks of one kind that come to rest in its position.
 class BlockCatchCell : public Cell {
 public:
     static constexpr double catching = 0.25; // seconds that the place stays closed

@@ -1,10 +1,10 @@
+// A cable. It carries current from its first hit on, and each hit lets InGameConductController lead it on from there.
 #pragma once
 
 #include "level/board/Cell.h"
 
 namespace game {
 
-// A cable. It carries current from its first hit on, and each hit lets InGameConductController lead it on from there.
 class ConductCell : public Cell {
 public:
     static constexpr int charged = -2; // lives, or less

@@ -1,10 +1,10 @@
+// A paint pool: after each move it turns the plain block on it into the next of its colours.
 #pragma once
 
 #include "level/board/Cell.h"
 
 namespace game {
 
-// A paint pool: after each move it turns the plain block on it into the next of its colours.
 class HoneyCell : public Cell {
 public:
     static constexpr double dipping = 0.4; // seconds

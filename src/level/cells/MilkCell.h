@@ -1,11 +1,11 @@
+// A geyser. Each new block on it wakes it up or puts it to sleep, once a move at most; awake it bursts the plain block on it
+// after each move.
 #pragma once
 
 #include "level/board/Cell.h"
 
 namespace game {
 
-// A geyser. Each new block on it wakes it up or puts it to sleep, once a move at most; awake it bursts the plain block on it
-// after each move.
 class MilkCell : public Cell {
 public:
     bool isAwake() const { return counter_ % 2 == 0; }

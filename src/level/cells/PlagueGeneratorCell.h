@@ -1,3 +1,5 @@
+// Lets something spread that its model names: after each move in which the player hurt none of it, one more block of it comes
+// beside another, or else beside what makes it. It lies anywhere on the board.
 #pragma once
 
 #include "level/board/Cell.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// Lets something spread that its model names: after each move in which the player hurt none of it, one more block of it comes
-// beside another, or else beside what makes it. It lies anywhere on the board.
 class PlagueGeneratorCell : public Cell {
 public:
     KindSet supportedBlocks; // which may be covered

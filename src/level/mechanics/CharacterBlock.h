@@ -1,10 +1,10 @@
+// Panda. The TunnelController leads it home; hits and matches don't reach it.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// Panda. The TunnelController leads it home; hits and matches don't reach it.
 class CharacterBlock : public Block {
 public:
     static constexpr double stepping = 0.5;                  // seconds

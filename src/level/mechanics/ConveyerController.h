@@ -1,10 +1,10 @@
+// Closed belts of positions. After each move all that is on them, ground and blocks, goes on by one place, belt after belt.
 #pragma once
 
 #include "level/board/RestRule.h"
 
 namespace game {
 
-// Closed belts of positions. After each move all that is on them, ground and blocks, goes on by one place, belt after belt.
 class ConveyerController : public RestRule {
 public:
     static constexpr double turn = 0.5; // seconds

@@ -1,3 +1,5 @@
+// Lets the crabs climb after each move, the highest first, and brings new ones every few moves: as many as the goals still
+// need and the level allows, in colours that it has.
 #pragma once
 
 #include "level/blocks/obstacles/ArisingBlock.h"
@@ -7,8 +9,6 @@
 
 namespace game {
 
-// Lets the crabs climb after each move, the highest first, and brings new ones every few moves: as many as the goals still
-// need and the level allows, in colours that it has.
 class InGameArisingBlocksController : public GridBuilderExtension {
 public:
     void build(const InGameModel& level) override;

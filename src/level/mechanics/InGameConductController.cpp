@@ -13,7 +13,7 @@ namespace {
 
 bool isCable(const CellModel& model) { return dynamic_cast<const ConductCellModel*>(&model); }
 
-bool isOpen(const CellPosition& position) {
+bool isOpenToCable(const CellPosition& position) {
     auto isClosed = [](auto& model) { return model->isClosedTo(Spread::cable); };
     return position.hasCell() &&
            std::ranges::none_of(position.cells(), [&](auto& cell) { return isClosed(cell->cellModel); }) &&
@@ -49,7 +49,7 @@ void InGameConductController::leadOn(const CellPosition& from) {
     });
     if (!isCharged) return;
     for (auto& next : grid()->currentSector().getOrthogonalNeighbourCellPositionsForced(from)) {
-        if (!isOpen(*next)) continue;
+        if (!isOpenToCable(*next)) continue;
         auto model =
             std::static_pointer_cast<CellModel>(grid()->cellBank().getModelByPredicate(isCable)->clone());
         model->lifeCount = ConductCell::charged + 1;

@@ -1,3 +1,5 @@
+// Leads the cables on: from one that carries current to the four places around it, and again at each hit, which also lights
+// the lamps beside it.
 #pragma once
 
 #include "level/board/GridBuilderExtension.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// Leads the cables on: from one that carries current to the four places around it, and again at each hit, which also lights
-// the lamps beside it.
 class InGameConductController : public GridBuilderExtension {
 public:
     void build(const InGameModel& level) override;

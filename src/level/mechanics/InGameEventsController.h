@@ -1,3 +1,6 @@
+// Brings what the level has prescribed for after certain moves, some of it as soon as none of its kind is left. Lets the
+// butterflies rise, also after a boost: each changes places with whatever is above it. In the top row, and below large
+// things, they stay.
 #pragma once
 
 #include "level/blocks/obstacles/ButterflyBlock.h"
@@ -7,9 +10,6 @@
 
 namespace game {
 
-// Brings what the level has prescribed for after certain moves, some of it as soon as none of its kind is left. Lets the
-// butterflies rise, also after a boost: each changes places with whatever is above it. In the top row, and below large
-// things, they stay.
 class InGameEventsController : public RestRule {
 public:
     static constexpr double flight = 0.5; // seconds

@@ -1,3 +1,5 @@
+// Lets ice machines freeze one block after each move in which the player broke no ice: first around them, then around the ice
+// that reaches them. It leaves some blocks free, and rests for a move when all ice is gone.
 #pragma once
 
 #include "level/blocks/obstacles/IceGeneratorBlock.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// Lets ice machines freeze one block after each move in which the player broke no ice: first around them, then around the ice
-// that reaches them. It leaves some blocks free, and rests for a move when all ice is gone.
 class InGameIceBlockGeneratorController : public RestRule {
 public:
     static constexpr int amountFreeCells = 5;

@@ -22,7 +22,7 @@ bool hasBlock(const CellPosition& position) {
                                [](auto& block) { return bool(block.template as<IvyBlock>()); });
 }
 
-bool isOpen(const CellPosition& position) {
+bool isOpenToVine(const CellPosition& position) {
     return position.block() && std::ranges::none_of(position.blockStack(), [](auto& block) {
                return block->blockModel->isClosedTo(Spread::vine);
            });
@@ -56,7 +56,7 @@ double InGameIvyController::act() {
             std::ranges::any_of(sector.getOrthogonalNeighbourCellPositions(*position), [&](auto& near) {
                 return (hasGround(*near) || hasBlock(*near)) && !position->blockedByWall(*near);
             });
-        if (hasGround(*position) ? bool(position->block()) : isNear && isOpen(*position))
+        if (hasGround(*position) ? bool(position->block()) : isNear && isOpenToVine(*position))
             places.push_back(position);
     }
     bool grows = !places.empty();

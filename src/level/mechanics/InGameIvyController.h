@@ -1,3 +1,5 @@
+// Lets the vines of the played sector grow twice after each move in which the player tore none: over ground beside them, or
+// from there around the block that stands on it.
 #pragma once
 
 #include "level/blocks/obstacles/IvyBlock.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// Lets the vines of the played sector grow twice after each move in which the player tore none: over ground beside them, or
-// from there around the block that stands on it.
 class InGameIvyController : public RestRule {
 public:
     static constexpr int actionsPerMove = 2;

@@ -11,7 +11,7 @@ DESCRIBE(InGamePlagueController) { d.base<GridBuilderExtension>().tag("place", "
 
 namespace {
 
-bool isOpen(const CellPosition& position) {
+bool isOpenToInk(const CellPosition& position) {
     return position.block() && std::ranges::none_of(position.blockStack(), [](auto& block) {
                return block->blockModel->isClosedTo(Spread::ink);
            });
@@ -59,7 +59,7 @@ CellPositions InGamePlagueController::placesToSpread() const {
     for (auto& ink : ink_.here())
         for (auto& place : grid()->currentSector().getOrthogonalNeighbourCellPositions(*ink->cellPosition))
             if (!std::ranges::count(places, place) && !place->inConveyer &&
-                !place->blockedByWall(*ink->cellPosition) && isOpen(*place))
+                !place->blockedByWall(*ink->cellPosition) && isOpenToInk(*place))
                 places.push_back(place);
     return places;
 }
@@ -69,7 +69,7 @@ std::vector<InGamePlagueController::Seed> InGamePlagueController::placesToSeed()
     for (auto& emitter : emitters_.here())
         for (auto& place :
              grid()->currentSector().getOrthogonalNeighbourCellPositions(*emitter->cellPosition))
-            if (!emitter->cellPosition->blockedByWall(*place) && isOpen(*place))
+            if (!emitter->cellPosition->blockedByWall(*place) && isOpenToInk(*place))
                 seeds.push_back({place, emitter});
     return seeds;
 }

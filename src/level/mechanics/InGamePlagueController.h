@@ -1,3 +1,5 @@
+// Lets the ink of the played sector spread by one place after each move in which the player burst none. Where it can't, an
+// emitter spits some beside itself, though not after the first move.
 #pragma once
 
 #include "level/blocks/obstacles/PlagueBlock.h"
@@ -7,8 +9,6 @@
 
 namespace game {
 
-// Lets the ink of the played sector spread by one place after each move in which the player burst none. Where it can't, an
-// emitter spits some beside itself, though not after the first move.
 class InGamePlagueController : public RestRule {
 public:
     static constexpr int emittersAfterStep = 2;

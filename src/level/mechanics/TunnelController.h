@@ -1,3 +1,5 @@
+// A way over the board on which a character walks home: as soon as the next position is empty, he is there. Nothing falls onto
+// it if the level says so. A way that the board doesn't have is left out, with an error in the log.
 #pragma once
 
 #include "level/board/AbstractInGameCycleController.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// A way over the board on which a character walks home: as soon as the next position is empty, he is there. Nothing falls onto
-// it if the level says so. A way that the board doesn't have is left out, with an error in the log.
 class TunnelController : public GridBuilderExtension {
 public:
     // All of the way, from the start to the finish; empty without one.

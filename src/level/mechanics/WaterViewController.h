@@ -1,10 +1,10 @@
+// Knows where water lies: below belts, and in holes that the ground encloses.
 #pragma once
 
 #include "level/board/GridBuilderExtension.h"
 
 namespace game {
 
-// Knows where water lies: below belts, and in holes that the ground encloses.
 class WaterViewController : public GridBuilderExtension {
 public:
     const std::set<IntVector2>& water() const { return water_; } // places of the whole grid

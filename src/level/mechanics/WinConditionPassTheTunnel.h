@@ -1,3 +1,4 @@
+// The goal to bring the character home: it counts his steps.
 #pragma once
 
 #include "level/goals/WinCondition.h"
@@ -6,7 +7,6 @@ namespace game {
 
 class TunnelController;
 
-// The goal to bring the character home: it counts his steps.
 class WinConditionPassTheTunnel : public WinCondition {
 public:
     bool isCell() const override { return false; }

@@ -1,3 +1,4 @@
+// The way from one scene of the game to another.
 #pragma once
 
 #include "models/catalogue/LvlModel.h"
@@ -11,7 +12,6 @@ public:
     virtual void play(std::shared_ptr<LvlModel> level) = 0; // the session runs after the call
 };
 
-// The way from one scene of the game to another.
 class IGameSceneLoader {
 public:
     virtual ~IGameSceneLoader() = default;

@@ -1,3 +1,4 @@
+// On a state of an animator: the board counts as busy until it has played once.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// On a state of an animator: the board counts as busy until it has played once.
 class InGameCycleControllerWaitForAnimation : public StateHook {
 public:
     void onEnter(Animator& animator, const StateInfo& state, int layer) override;

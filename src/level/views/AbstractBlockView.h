@@ -20,7 +20,6 @@ public:
     bool isDestroyed = false;
 
     virtual void setModel(Ref<Block> block) = 0; // binds it: follows the block and sets its `view`
-    virtual void destroySelf() = 0;
     Event<Ref<AbstractBlockView>> onSceneNodeDestroyed;
 
     virtual bool isHidingBlock() const { return false; } // hides the other blocks of the stack

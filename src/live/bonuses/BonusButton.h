@@ -1,10 +1,10 @@
+// The icon of a bonus: it is seen as long as the player can take it.
 #pragma once
 
 #include "lobby/panels/BaseLobbyIcon.h"
 
 namespace game {
 
-// The icon of a bonus: it is seen as long as the player can take it.
 class BonusButton : public BaseLobbyIcon {
 public:
     std::vector<Ref<SceneNode>> notificationObjects; // mark it as ready

@@ -1,3 +1,4 @@
+// A kind of bonus: makes its model, and knows its icon.
 #pragma once
 
 #include "data/parameters/GameParametersCollection.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A kind of bonus: makes its model, and knows its icon.
 class BonusController : public Scriptlet {
 public:
     Ref<BonusButton> bonusButton; // copied into each lobby

@@ -35,23 +35,15 @@ Steplet BonusManager::work() {
     };
     while (!isReady()) co_yield nullptr;
     ComponentProvider::registerComponent<BonusManager>(this);
-    D::i<GameParameters>()->onChanged.add({this, &BonusManager::onGameParametersChanged});
-    SceneLoaderManager::instance()->sceneLoaded.add({this, &BonusManager::onSceneLoaded});
-    DateTimeProvider::onDateTimeChanged.add({this, &BonusManager::onDateTimeChanged});
+    listen(D::i<GameParameters>()->onChanged, {this, &BonusManager::onGameParametersChanged});
+    listen(SceneLoaderManager::instance()->sceneLoaded, {this, &BonusManager::onSceneLoaded});
+    listen(DateTimeProvider::onDateTimeChanged, {this, &BonusManager::onDateTimeChanged});
     onGameParametersChanged();
     onSceneLoaded();
     for (;;) {
         updateIcons();
         co_yield RealSeconds{1};
     }
-}
-
-void BonusManager::onDestroy() {
-    if (auto parameters = D::i<GameParameters>())
-        parameters->onChanged.remove({this, &BonusManager::onGameParametersChanged});
-    if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneLoaded.remove({this, &BonusManager::onSceneLoaded});
-    DateTimeProvider::onDateTimeChanged.remove({this, &BonusManager::onDateTimeChanged});
 }
 
 void BonusManager::onGameParametersChanged() {
@@ -88,7 +80,7 @@ bool BonusManager::areForThisPlayer(const GameParametersCollection& parameters) 
                             [](auto& one) { return one.second->userData().lastTimeStamp() > 0; }))
         return true;
     return parameters.getDateTime("hideForInstallsAfter", "2037-01-01 00:00:00") >
-           UserProfileController::instance()->userProfile()->appInstallDate();
+           UserProfileController::profile().appInstallDate();
 }
 
 std::shared_ptr<BonusModel> BonusManager::getBonusModel(const std::string& bonusName) const {

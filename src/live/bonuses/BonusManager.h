@@ -24,7 +24,6 @@ public:
     void openBonusPopup(const std::string& bonusName, Action<bool> over = {});
 
     void onStart() override { startSteplet(work()); }
-    void onDestroy() override;
     static void describe(Describe<BonusManager>&);
 
 private:

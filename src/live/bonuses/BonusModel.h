@@ -1,10 +1,10 @@
+// One kind of free reward, as the game's parameters have it.
 #pragma once
 
 #include "live/bonuses/BonusUserData.h"
 
 namespace game {
 
-// One kind of free reward, as the game's parameters have it.
 class BonusModel {
 public:
     virtual ~BonusModel() = default;

@@ -1,3 +1,4 @@
+// The window of a free reward.
 #pragma once
 
 #include "live/bonuses/BonusModel.h"

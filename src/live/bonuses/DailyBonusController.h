@@ -1,3 +1,4 @@
+// The parcel of the day whose contents the parameters give day by day.
 #pragma once
 
 #include "live/bonuses/BonusController.h"

@@ -1,3 +1,4 @@
+// A parcel every morning: seven lie in a row, and each day the next one is free.
 #pragma once
 
 #include "live/bonuses/BonusModel.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A parcel every morning: seven lie in a row, and each day the next one is free.
 class DailyBonusModel : public BonusModel {
 public:
     explicit DailyBonusModel(const GameParametersCollection& parameters)

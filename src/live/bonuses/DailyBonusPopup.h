@@ -1,3 +1,4 @@
+// The parcels in their row. Panda stands beside them, when the story has her on the island.
 #pragma once
 
 #include "core/steplets/NotScriptletTimer.h"
@@ -8,7 +9,6 @@
 
 namespace game {
 
-// The parcels in their row. Panda stands beside them, when the story has her on the island.
 class DailyBonusPopup : public BonusPopup {
 public:
     Ref<DailyBonusRewardView> parcel; // copied for each day

@@ -1,3 +1,4 @@
+// The rewards of a row of days, for players of certain levels. Each day has alternatives, one of which is drawn.
 #pragma once
 
 #include "data/parameters/GameParametersCollection.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The rewards of a row of days, for players of certain levels. Each day has alternatives, one of which is drawn.
 class DailyBonusRewardGroup {
 public:
     // What can't be read is told to the log, and left out.

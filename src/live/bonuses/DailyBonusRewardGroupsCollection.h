@@ -1,3 +1,4 @@
+// The rows of parcels among which one is drawn for each player.
 #pragma once
 
 #include "live/bonuses/DailyBonusRewardGroup.h"

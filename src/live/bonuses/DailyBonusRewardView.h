@@ -1,3 +1,4 @@
+// A parcel in the row, with what is in it.
 #pragma once
 
 #include "engine/motion/Tween.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A parcel in the row, with what is in it.
 class DailyBonusRewardView : public Scriptlet {
 public:
     enum class State { Default, Current, Received };

@@ -1,3 +1,4 @@
+// What is in the box comes once more, at once; the box itself is still to be taken.
 #pragma once
 
 #include "goods/adverts/AdvertisementWatchCompleteAction.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What is in the box comes once more, at once; the box itself is still to be taken.
 class DoubleGiftAdvertisementAction : public AdvertisementWatchCompleteAction {
 public:
     Ref<GiftRewardPopup> popup;

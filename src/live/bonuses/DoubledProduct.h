@@ -1,10 +1,10 @@
+// The same goods twice, for who has earned that: amounts and times are doubled, what sets a value stays.
 #pragma once
 
 #include "data/products/ProductModel.h"
 
 namespace game {
 
-// The same goods twice, for who has earned that: amounts and times are doubled, what sets a value stays.
 std::shared_ptr<ProductModel> doubledProduct(const ProductModel& product, const std::string& name,
                                              std::shared_ptr<ProductModificationsBehaviour> behaviour);
 

@@ -1,3 +1,5 @@
+// A box that has washed ashore. It opens by itself; a tap then takes what is in it, and so does the way back. Also who leaves
+// it otherwise has it.
 #pragma once
 
 #include "goods/views/GiftBox.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// A box that has washed ashore. It opens by itself; a tap then takes what is in it, and so does the way back. Also who leaves
-// it otherwise has it.
 class GiftRewardPopup : public VexelUIPopup {
 public:
     Ref<GiftBox> giftBox;

@@ -1,3 +1,4 @@
+// The parcel of the day from a row that was drawn for this player.
 #pragma once
 
 #include "live/bonuses/BonusController.h"

@@ -1,3 +1,5 @@
+// Closed gift boxes. The player opens one, then the others show what was in them. The way back opens the second one, and
+// takes it.
 #pragma once
 
 #include "live/bonuses/BonusPopup.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// Closed gift boxes. The player opens one, then the others show what was in them. The way back opens the second one, and
-// takes it.
 class RandomDailyBonusPopup : public BonusPopup {
 public:
     Ref<SceneNode> textBefore, textAfter, btnTake;

@@ -1,3 +1,4 @@
+// The rewards from which the gift boxes of a day are filled.
 #pragma once
 
 #include "data/parameters/GameParametersCollection.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The rewards from which the gift boxes of a day are filled.
 class RandomDailyBonusRewardGroup {
 public:
     // Throws when a reward can't be read, has no chance, or when there is none.

@@ -1,3 +1,4 @@
+// One of the gift boxes.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// One of the gift boxes.
 class RandomDailyBonusRewardView : public Scriptlet {
 public:
     Ref<GiftBox> giftBox;

@@ -10,13 +10,8 @@ DESCRIBE(BaseInGameStateSubscriber) { d.base<Scriptlet>(); }
 
 void BaseInGameStateSubscriber::onStart() {
     if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneReadyToShow.add({this, &BaseInGameStateSubscriber::onSceneLoaded});
+        listen(scenes->sceneReadyToShow, {this, &BaseInGameStateSubscriber::onSceneLoaded});
     subscribe<LevelWon>({this, &BaseInGameStateSubscriber::onLevelWon});
-}
-
-void BaseInGameStateSubscriber::onDestroy() {
-    if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneReadyToShow.remove({this, &BaseInGameStateSubscriber::onSceneLoaded});
 }
 
 void BaseInGameStateSubscriber::onSceneLoaded() {

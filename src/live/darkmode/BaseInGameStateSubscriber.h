@@ -10,7 +10,6 @@ namespace game {
 class BaseInGameStateSubscriber : public Scriptlet {
 public:
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<BaseInGameStateSubscriber>&);
 
 protected:

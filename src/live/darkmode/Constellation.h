@@ -1,3 +1,4 @@
+// A picture of stars. Each of them is lit by levels that are won once more, by night.
 #pragma once
 
 #include "core/util/PathAndBundleNamePair.h"
@@ -14,7 +15,6 @@ struct ConstellationRef {
     static void describe(Describe<ConstellationRef>&);
 };
 
-// A picture of stars. Each of them is lit by levels that are won once more, by night.
 struct Constellation {
     struct Reward {
         int starNumber = 0; // from 1

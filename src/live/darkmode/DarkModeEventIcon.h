@@ -1,10 +1,10 @@
+// Leads from the island to the sky.
 #pragma once
 
 #include "lobby/panels/BaseLobbyIcon.h"
 
 namespace game {
 
-// Leads from the island to the sky.
 class DarkModeEventIcon : public BaseLobbyIcon {
 public:
     Ref<SceneNode> signalArrow; // seen while there is something to light

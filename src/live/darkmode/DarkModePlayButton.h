@@ -1,3 +1,4 @@
+// Plays the next level of the sky. A hand may point at it until it was used once.
 #pragma once
 
 #include "lobby/ports/IPlayButton.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Plays the next level of the sky. A hand may point at it until it was used once.
 class DarkModePlayButton : public Scriptlet, public virtual IPlayButton {
 public:
     Ref<AbstractLobbyTutorial> cursor;

@@ -1,3 +1,4 @@
+// Says what a reward on the bar holds, and how far it is.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Says what a reward on the bar holds, and how far it is.
 class DarkModeRewardBlob : public Scriptlet {
 public:
     Ref<ResourceViewFactoryMap> resourceFactoryBlob;

@@ -1,3 +1,4 @@
+// How much of a constellation is lit, with its rewards where they are reached.
 #pragma once
 
 #include "live/darkmode/DarkModeRewardBlob.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// How much of a constellation is lit, with its rewards where they are reached.
 class DarkModeRewardProgressBar : public Scriptlet {
 public:
     Ref<ProgressBarController> progressBar;

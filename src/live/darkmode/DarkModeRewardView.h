@@ -1,3 +1,5 @@
+// A reward on the bar of a constellation: what it is, or a gift where it is several things. When its star is lit it is held up,
+// and flies to where it is counted.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// A reward on the bar of a constellation: what it is, or a gift where it is several things. When its star is lit it is held up,
-// and flies to where it is counted.
 class DarkModeRewardView : public Scriptlet {
 public:
     Ref<ResourceViewFactoryMap> goods;

@@ -1,3 +1,4 @@
+// What the sky still has to play counts among the levels that the player may win.
 #pragma once
 
 #include "data/entities/ILevelManager.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What the sky still has to play counts among the levels that the player may win.
 class NightLevels : public IAdditionalLevelsProvider {
 public:
     explicit NightLevels(const DarkModeModel& model) : model_(model) {}

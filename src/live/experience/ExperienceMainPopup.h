@@ -1,3 +1,4 @@
+// The list of all ranks, with the way to the next one.
 #pragma once
 
 #include "engine/ui/ScrollView.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// The list of all ranks, with the way to the next one.
 class ExperienceMainPopup : public VexelUIPopup {
 public:
     Ref<ProgressBarController> progressBar;

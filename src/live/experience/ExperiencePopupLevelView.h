@@ -1,3 +1,4 @@
+// The card of a rank: what it needs and what it brings. The next one can be taken once it is reached.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -8,7 +9,6 @@
 
 namespace game {
 
-// The card of a rank: what it needs and what it brings. The next one can be taken once it is reached.
 class ExperiencePopupLevelView : public Scriptlet {
 public:
     OnOffObjects openedLevel, currentLevel, lvlUpObjects; // it was taken; it is the next one; it can be taken

@@ -1,10 +1,10 @@
+// Experience for each won level, once the player has come to the ranks.
 #pragma once
 
 #include "presentation/rewards/ResourceRewardProvider.h"
 
 namespace game {
 
-// Experience for each won level, once the player has come to the ranks.
 class ExperienceRewardProvider : public ResourceRewardProvider {
 public:
     ExperienceRewardProvider();

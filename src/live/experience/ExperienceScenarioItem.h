@@ -1,10 +1,10 @@
+// Opens the list of ranks when one was reached. Who closes it without taking the rank sees it again after the next level.
 #pragma once
 
 #include "lobby/scenarios/AbstractScenarioItem.h"
 
 namespace game {
 
-// Opens the list of ranks when one was reached. Who closes it without taking the rank sees it again after the next level.
 class ExperienceScenarioItem : public AbstractScenarioItem {
 public:
     std::string popupName = "Ranks";

@@ -1,8 +1,8 @@
+// Tells the decorations of the island whether they may move.
 #pragma once
 
 namespace game {
 
-// Tells the decorations of the island whether they may move.
 class ILobbyEffects {
 public:
     virtual ~ILobbyEffects() = default;

@@ -21,7 +21,7 @@ void AvatarView::setSprite(Ref<Sprite> sprite) {
 
 void AvatarView::subscribeToChanges(Ref<UserAvatarContainer> container) {
     userAvatarContainer_ = std::move(container);
-    userAvatarContainer_->onCurrentAvatarChanged.add({this, &AvatarView::setSprite});
+    listen(userAvatarContainer_->onCurrentAvatarChanged, {this, &AvatarView::setSprite});
 }
 
 void AvatarView::addOnClickAction(Action<Ref<AvatarView>> action) {
@@ -35,11 +35,6 @@ void AvatarView::addOnClickAction(Action<Ref<AvatarView>> action) {
 
 void AvatarView::removeAllListeners() {
     if (button_) button_->onClick.clear();
-}
-
-void AvatarView::onDestroy() {
-    if (userAvatarContainer_)
-        userAvatarContainer_->onCurrentAvatarChanged.remove({this, &AvatarView::setSprite});
 }
 
 }

@@ -1,3 +1,4 @@
+// A face, which fills the rectangle of its parent. UserAvatarContainer makes them.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -8,7 +9,6 @@ namespace game {
 
 class UserAvatarContainer;
 
-// A face, which fills the rectangle of its parent. UserAvatarContainer makes them.
 class AvatarView : public Scriptlet {
 public:
     Ref<Image> image;
@@ -21,7 +21,6 @@ public:
     void addOnClickAction(Action<Ref<AvatarView>> action);       // the first one makes a button of it
     void removeAllListeners();
 
-    void onDestroy() override;
     static void describe(Describe<AvatarView>&);
 
 private:

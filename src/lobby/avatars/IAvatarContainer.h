@@ -1,3 +1,4 @@
+// The player's face, and who may frame it.
 #pragma once
 
 #include "core/game.h"

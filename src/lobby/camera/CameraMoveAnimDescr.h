@@ -1,3 +1,4 @@
+// A written way for the camera. The points stand as in a BezierPath, and are seen from `relativePosition`.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// A written way for the camera. The points stand as in a BezierPath, and are seen from `relativePosition`.
 struct CameraMoveAnimDescr {
     std::string name;
     Vec3 relativePosition;

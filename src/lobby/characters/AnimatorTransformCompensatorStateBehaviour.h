@@ -1,3 +1,4 @@
+// What a state asks of the compensator: when it begins, in each frame of the blend into another one, and at its end.
 #pragma once
 
 #include "engine/motion/StateHook.h"
@@ -15,7 +16,6 @@ enum class CompensatorActionEnumerator {
     Reset
 };
 
-// What a state asks of the compensator: when it begins, in each frame of the blend into another one, and at its end.
 class AnimatorTransformCompensatorStateBehaviour : public StateHook {
 public:
     struct CompensatorAction {

@@ -1,3 +1,4 @@
+// What a bird does as it changes from one state to the next.
 #pragma once
 
 #include "core/game.h"

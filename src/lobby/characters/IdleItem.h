@@ -1,3 +1,7 @@
+// Something that people can do at a place of the island when they have nothing else to do: a short conversation.
+//
+// After it was played it is passed over for `cooldown` searches. Who looks for something to do takes one with a present
+// priority above 0.
 #pragma once
 
 #include "core/game.h"
@@ -5,10 +9,6 @@
 
 namespace game {
 
-// Something that people can do at a place of the island when they have nothing else to do: a short conversation.
-//
-// After it was played it is passed over for `cooldown` searches. Who looks for something to do takes one with a present
-// priority above 0.
 class IdleItem {
 public:
     // Who finds it: its main person if all others are free, too; each of its people; its main person.

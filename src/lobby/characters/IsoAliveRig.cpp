@@ -81,9 +81,9 @@ void IsoAliveRig::onEnable() {
     if (!animator) return;
     bind();
     for (auto& hook : animator->hooks<AnimStateEventBehaviour>())
-        hook->stateEntered.add({this, &IsoAliveRig::onAnimStateEntered});
+        listen(hook->stateEntered, {this, &IsoAliveRig::onAnimStateEntered});
     for (auto& hook : animator->hooks<AnimSubMachineEventBehaviour>())
-        hook->subMachineEntered.add({this, &IsoAliveRig::onSubMachineEntered});
+        listen(hook->subMachineEntered, {this, &IsoAliveRig::onSubMachineEntered});
 }
 
 // Whoever waits for a body that is switched off hears of it all the same.
@@ -93,10 +93,6 @@ void IsoAliveRig::onDisable() {
     if (!animator) return;
     if (transformCompensator) transformCompensator->deInit(animator);
     if (bearer_.branchAnimators) bearer_.branchAnimators->deInit(animator);
-    for (auto& hook : animator->hooks<AnimStateEventBehaviour>())
-        hook->stateEntered.remove({this, &IsoAliveRig::onAnimStateEntered});
-    for (auto& hook : animator->hooks<AnimSubMachineEventBehaviour>())
-        hook->subMachineEntered.remove({this, &IsoAliveRig::onSubMachineEntered});
 }
 
 void IsoAliveRig::setActionTrigger(const std::string& triggerName, Action<> onComplete, bool skipWay) {

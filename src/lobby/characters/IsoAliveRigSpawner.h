@@ -1,3 +1,4 @@
+// Builds a person's body from its settings, which have to be loaded.
 #pragma once
 
 #include "lobby/characters/IsoAliveRig.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Builds a person's body from its settings, which have to be loaded.
 class IsoAliveRigSpawner {
 public:
     // Below the container. Absent, with a log line, when the model or a part of it is missing.

@@ -1,3 +1,4 @@
+// How a person can look: which parts of the rig are shown, and with which texture.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// How a person can look: which parts of the rig are shown, and with which texture.
 struct IsoAliveViewState {
     std::string stateName;
     std::vector<Ref<SceneNode>> activeSceneNodes; // the other switchable ones are hidden

@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-constexpr const char* walk = "walk";
+constexpr const char* walking = "walk";
 
 }
 
@@ -29,7 +29,7 @@ DESCRIBE(IsoAliveWaypointTweener) {
 
 void IsoAliveWaypointTweener::onStart() {
     animator->setTrigger("cancel");
-    animator->setBool(walk, true);
+    animator->setBool(walking, true);
     go();
 }
 
@@ -59,7 +59,7 @@ void IsoAliveWaypointTweener::go() {
 }
 
 void IsoAliveWaypointTweener::walkTo(Vec3 place) {
-    animator->setBool(walk, true);
+    animator->setBool(walking, true);
     Tween::move(node(), place, turnDuration / baseSpeed * (place - node()->position()).length())
         .onComplete({this, [this] {
                          goingTo_++;
@@ -90,7 +90,7 @@ Steplet IsoAliveWaypointTweener::turn(float heading, Action<> done) {
 }
 
 void IsoAliveWaypointTweener::wave() {
-    animator->setBool(walk, false);
+    animator->setBool(walking, false);
     animator->setTrigger("cancel");
     animator->setTrigger("wave");
 }

@@ -1,10 +1,10 @@
+// Nobody has to wait for those of this game.
 #pragma once
 
 #include "lobby/ports/ILobbyAnimationController.h"
 
 namespace game {
 
-// Nobody has to wait for those of this game.
 class RuxaLobbyAnimationController : public Scriptlet, public virtual ILobbyAnimationController {
 public:
     void runAnimatableAnimation(Ref<IAnimatableBehaviour> animation, const std::string& name) override;

@@ -1,10 +1,10 @@
+// What the people of the island walk on.
 #pragma once
 
 #include "lobby/field/FieldTiles.h"
 
 namespace game {
 
-// What the people of the island walk on.
 class IGround {
 public:
     virtual ~IGround() = default;

@@ -19,15 +19,10 @@ DESCRIBE(FogOfWarManager) {
 
 void FogOfWarManager::onCreate() { SceneComponentProvider::registerComponent<FogOfWarManager>(this); }
 
-void FogOfWarManager::onDestroy() {
-    if (auto bundles = D::i<ILoadedBundles>())
-        bundles->bundleLoaded.remove({this, &FogOfWarManager::checkBundleFogs});
-}
-
 void FogOfWarManager::init() {
     checkBundleFogs();
     if (auto bundles = D::i<ILoadedBundles>())
-        bundles->bundleLoaded.add({this, &FogOfWarManager::checkBundleFogs});
+        listen(bundles->bundleLoaded, {this, &FogOfWarManager::checkBundleFogs});
     checkQuestDependableFogs();
     drift_ = 2.5f;
     subscribe<QuestStateChanged>({this, &FogOfWarManager::checkQuestDependableFogs});

@@ -20,7 +20,6 @@ public:
     void disableFogByName(const std::string& fogName, float duration);
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<FogOfWarManager>&);
 
 private:

@@ -1,3 +1,4 @@
+// Who takes part in a bark as things are now: some lines are said only when a quest is done.
 #pragma once
 
 #include "core/game.h"
@@ -9,7 +10,6 @@ class Conversation;
 class DialogueDatabase;
 }
 
-// Who takes part in a bark as things are now: some lines are said only when a quest is done.
 struct BarkCast {
     BarkCast(const parlivo::DialogueDatabase& story, const parlivo::Conversation& bark);
 

@@ -144,8 +144,8 @@ bool IdleScenarionItemRetention::isAnswered() const {
     return prefs->getInt(answeredSession, -1) == profile->userProfile()->sessionModels().back().localID;
 }
 void IdleScenarionItemRetention::answer() const {
-    D::i<PersistentPrefsManager>()->setInt(
-        answeredSession, UserProfileController::instance()->userProfile()->sessionModels().back().localID);
+    D::i<PersistentPrefsManager>()->setInt(answeredSession,
+                                           UserProfileController::profile().sessionModels().back().localID);
 }
 
 }

@@ -1,3 +1,5 @@
+// The parrot on its perch: it blinks, sleeps by night, and now and then says a line that it has heard from the Captain. It comes
+// flying when it has just been won.
 #pragma once
 
 #include "dialogue/lines/Subtitle.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// The parrot on its perch: it blinks, sleeps by night, and now and then says a line that it has heard from the Captain. It comes
-// flying when it has just been won.
 class IslandParrot : public Scriptlet {
 public:
     Ref<SpriteRenderer> picture;

@@ -1,3 +1,4 @@
+// Conversations that serve the same purpose, of which any will do.
 #pragma once
 
 #include "core/game.h"
@@ -10,7 +11,6 @@ struct IsoAliveBarkGroup {
     std::vector<std::string> conversationNames;
 };
 
-// Conversations that serve the same purpose, of which any will do.
 struct IsoAliveBarkSelector {
     std::vector<IsoAliveBarkGroup> barkGroups;
 

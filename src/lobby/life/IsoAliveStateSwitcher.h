@@ -1,3 +1,4 @@
+// While an animator is in the state or group beside it, a person of the island looks different: they hold a lantern, say.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// While an animator is in the state or group beside it, a person of the island looks different: they hold a lantern, say.
 class IsoAliveStateSwitcher : public StateHook {
 public:
     std::string changingIsoName; // empty: whose animator it is

@@ -24,17 +24,10 @@ static bool isIslander(const Ref<IsoAlive>& person) {
 
 void IsoAlivesContainer::onCreate() {
     ComponentProvider::registerComponent<IsoAlivesContainer>(this);
-    Scenes::loaded.add({this, &IsoAlivesContainer::enter});
-    Scenes::unloaded.add({this, &IsoAlivesContainer::leave});
-    NeededBundles::forProgress.add({this, &IsoAlivesContainer::addNeededBundles});
-    OneByChance::choosing.add({this, &IsoAlivesContainer::leaveOutStrangers});
-}
-
-void IsoAlivesContainer::onDestroy() {
-    Scenes::loaded.remove({this, &IsoAlivesContainer::enter});
-    Scenes::unloaded.remove({this, &IsoAlivesContainer::leave});
-    NeededBundles::forProgress.remove({this, &IsoAlivesContainer::addNeededBundles});
-    OneByChance::choosing.remove({this, &IsoAlivesContainer::leaveOutStrangers});
+    listen(Scenes::loaded, {this, &IsoAlivesContainer::enter});
+    listen(Scenes::unloaded, {this, &IsoAlivesContainer::leave});
+    listen(NeededBundles::forProgress, {this, &IsoAlivesContainer::addNeededBundles});
+    listen(OneByChance::choosing, {this, &IsoAlivesContainer::leaveOutStrangers});
 }
 
 const std::vector<Ref<IsoAlive>>& IsoAlivesContainer::alives() {

@@ -15,7 +15,6 @@ public:
     std::shared_ptr<IdleItem> idle(const std::string& idleName, const std::string& place);
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<IsoAlivesContainer>&);
 
 private:

@@ -79,18 +79,10 @@ void IsoIdleManager::init() {
     untilInit_.release();
     auto popups = D::i<IPopupManager>();
     if (!popups) return;
-    popups->openPopupStarted.add({this, &IsoIdleManager::onPopupOpens});
-    popups->openPopupFailed.add({this, &IsoIdleManager::onPopupGone});
-    popups->closePopupStarted.add({this, &IsoIdleManager::onPopupGone});
+    listen(popups->openPopupStarted, {this, &IsoIdleManager::onPopupOpens});
+    listen(popups->openPopupFailed, {this, &IsoIdleManager::onPopupGone});
+    listen(popups->closePopupStarted, {this, &IsoIdleManager::onPopupGone});
     if (popups->isPopupOpenedOrOpening()) onPopupOpens({});
-}
-
-void IsoIdleManager::onDestroy() {
-    auto popups = D::i<IPopupManager>();
-    if (!popups) return;
-    popups->openPopupStarted.remove({this, &IsoIdleManager::onPopupOpens});
-    popups->openPopupFailed.remove({this, &IsoIdleManager::onPopupGone});
-    popups->closePopupStarted.remove({this, &IsoIdleManager::onPopupGone});
 }
 
 const IsoIdleManager::CharacterInfo* IsoIdleManager::find(const std::string& name) const {

@@ -40,7 +40,6 @@ public:
 
     void onCreate() override;
     void onFrame() override;
-    void onDestroy() override;
     static void describe(Describe<IsoIdleManager>&);
 
 private:

@@ -1,3 +1,4 @@
+// By night a person carries a lantern wherever they stand and walk, and puts it away when they need their hands.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// By night a person carries a lantern wherever they stand and walk, and puts it away when they need their hands.
 class NightLantern : public Scriptlet {
 public:
     void onFrame() override;

@@ -19,7 +19,7 @@ constexpr const char* fisherRig = "captain_fisher";
 constexpr std::string_view facialMoves[] = {"yawn",       "stretch", "laugh", "shrug", "nod",
                                             "shake_head", "scratch", "sniff", "show",  "cheer"};
 
-Ref<IsoFieldObject> objectNamed(const std::string& name) {
+Ref<IsoFieldObject> thingNamed(const std::string& name) {
     auto field = S::di<IsoFieldController>();
     return field ? field->getIsoFieldObjectByName(name) : nullptr;
 }
@@ -28,7 +28,7 @@ Ref<IsoFieldObject> objectNamed(const std::string& name) {
 
 void SequencerCommandAction::play(const Value&) {
     IsoActionSequence sequence{.sequenceName = getParameter(1), .performerName = getParameter(0)};
-    auto person = objectNamed(getParameter(0)).as<IsoAlive>();
+    auto person = thingNamed(getParameter(0)).as<IsoAlive>();
     if (getParameter(1) == "fish") // with a rod in his hands
         sequence.actions.push_back({.actionType = IsoActionType::SwitchRig, .trigger = fisherRig});
     bool sits = getParameter(1) == "sit" || getParameter(1) == "sit_down";
@@ -49,8 +49,8 @@ void SequencerCommandAction::play(const Value&) {
 }
 
 void SequencerCommandWalkTo::play(const Value&) {
-    auto person = objectNamed(getParameter(0)).as<IsoAlive>();
-    auto target = objectNamed(getParameter(1));
+    auto person = thingNamed(getParameter(0)).as<IsoAlive>();
+    auto target = thingNamed(getParameter(1));
     auto spot = person && target ? IsoSpots::freeSpotAt(*target, *person) : std::nullopt;
     if (!spot) return stop();
     if (entriesRemains > 0) entriesRemains = INT_MAX; // a long way never holds up those who talk meanwhile
@@ -63,8 +63,8 @@ void SequencerCommandWalkTo::play(const Value&) {
 }
 
 void SequencerCommandTurnTo::play(const Value&) {
-    auto person = objectNamed(getParameter(0)).as<IsoAlive>();
-    auto target = objectNamed(getParameter(1));
+    auto person = thingNamed(getParameter(0)).as<IsoAlive>();
+    auto target = thingNamed(getParameter(1));
     if (!person || !target) return stop();
     perform({.sequenceName = "turn to " + getParameter(1),
              .performerName = getParameter(0),

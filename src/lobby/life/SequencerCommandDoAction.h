@@ -1,3 +1,5 @@
+// "DoAction": a person of the island does what an action sequence says, which code gives along. The command is over when
+// they have done all of it.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// "DoAction": a person of the island does what an action sequence says, which code gives along. The command is over when
-// they have done all of it.
 class SequencerCommandDoAction : public ExtendedSequencerCommand {
 public:
     std::string getDebugInfo() const override;

@@ -1,3 +1,4 @@
+// What lies below its node is there only for a part of the story, such as ships at anchor.
 #pragma once
 
 #include "engine/scene/Scriptlet.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What lies below its node is there only for a part of the story, such as ships at anchor.
 class StoryScenery : public Scriptlet {
 public:
     StorySpan span;

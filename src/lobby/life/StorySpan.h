@@ -1,3 +1,4 @@
+// A part of the story: from a quest's state on, until one of that or another quest.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A part of the story: from a quest's state on, until one of that or another quest.
 struct StorySpan {
     std::string questName;                         // empty: from the beginning
     QuestState questState = QuestState::Abandoned; // then, or later

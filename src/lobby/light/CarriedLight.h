@@ -1,3 +1,4 @@
+// Keeps its node where the doll above it holds a thing, so that a lantern in its hand shines.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Keeps its node where the doll above it holds a thing, so that a lantern in its hand shines.
 class CarriedLight : public Scriptlet {
 public:
     std::string bone = "near_thing";

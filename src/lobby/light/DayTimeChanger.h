@@ -1,3 +1,4 @@
+// A button that turns day into night at once, and back.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A button that turns day into night at once, and back.
 class DayTimeChanger : public Scriptlet {
 public:
     void onClick();

@@ -16,18 +16,9 @@ DESCRIBE(DayTimeMaterialChanger) {
 void DayTimeMaterialChanger::onStart() {
     auto day = S::di<IDayTime>();
     if (!day) return;
-    day->dayStarted.add({this, &DayTimeMaterialChanger::apply});
-    day->nightStarted.add({this, &DayTimeMaterialChanger::apply});
-    node()->get<IsoAlive>()->rigChanged.add({this, &DayTimeMaterialChanger::apply});
-}
-
-void DayTimeMaterialChanger::onDestroy() {
-    if (auto person = node()->get<IsoAlive>())
-        person->rigChanged.remove({this, &DayTimeMaterialChanger::apply});
-    auto day = S::di<IDayTime>();
-    if (!day) return;
-    day->dayStarted.remove({this, &DayTimeMaterialChanger::apply});
-    day->nightStarted.remove({this, &DayTimeMaterialChanger::apply});
+    listen(day->dayStarted, {this, &DayTimeMaterialChanger::apply});
+    listen(day->nightStarted, {this, &DayTimeMaterialChanger::apply});
+    listen(node()->get<IsoAlive>()->rigChanged, {this, &DayTimeMaterialChanger::apply});
 }
 
 void DayTimeMaterialChanger::apply() {

@@ -12,7 +12,6 @@ public:
     Colour dayColor, nightColor;
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<DayTimeMaterialChanger>&);
 
 private:

@@ -14,13 +14,8 @@ DESCRIBE(FishLandscapePosition) {
 void FishLandscapePosition::onEnable() {
     auto device = D::i<DeviceStatus>();
     if (!device) return;
-    device->onResolutionChange.add({this, &FishLandscapePosition::onResolutionChange});
+    listen(device->onResolutionChange, {this, &FishLandscapePosition::onResolutionChange});
     onResolutionChange(device->resolution());
-}
-
-void FishLandscapePosition::onDisable() {
-    if (auto device = D::i<DeviceStatus>())
-        device->onResolutionChange.remove({this, &FishLandscapePosition::onResolutionChange});
 }
 
 void FishLandscapePosition::onResolutionChange(Vec2 resolution) {

@@ -12,7 +12,6 @@ public:
     Ref<SceneNode> fish;
 
     void onEnable() override;
-    void onDisable() override;
     static void describe(Describe<FishLandscapePosition>&);
 
 private:

@@ -1,3 +1,4 @@
+// What lives on the island by night only, or by day.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What lives on the island by night only, or by day.
 class NightLife : public Scriptlet {
 public:
     Ref<SceneNode> night, day;

@@ -1,3 +1,4 @@
+// Makes the first picture of the island as dark as the island itself will be.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Makes the first picture of the island as dark as the island itself will be.
 class NightPicture : public Scriptlet {
 public:
     static constexpr const char* nightPref = "islandNight"; // there while the island has night

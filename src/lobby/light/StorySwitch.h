@@ -1,3 +1,4 @@
+// What the story switches on: these nodes aren't there until the condition holds.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What the story switches on: these nodes aren't there until the condition holds.
 class StorySwitch : public Scriptlet {
 public:
     std::string condition; // in Lua

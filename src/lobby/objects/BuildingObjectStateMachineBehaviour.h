@@ -1,3 +1,4 @@
+// On a state of a building site's animator: the build is done when the state has played, or after a time of its own.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// On a state of a building site's animator: the build is done when the state has played, or after a time of its own.
 class BuildingObjectStateMachineBehaviour : public StateHook {
 public:
     float completingTime = -1; // seconds; below 0: at the end of the state

@@ -1,10 +1,10 @@
+// A building site while it works, for those who hurry it or show how long it takes.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// A building site while it works, for those who hurry it or show how long it takes.
 class IBuildingObject {
 public:
     virtual ~IBuildingObject() = default;

@@ -60,17 +60,9 @@ void IsoAlive::onEnable() {
     auto dialogue = ParlivoController::instance();
     if (!dialogue) return;
     if (dialogue->isConversationActive()) onConversationStarted();
-    dialogue->conversationStarted.add({this, &IsoAlive::onConversationStarted});
-    dialogue->conversationEnded.add({this, &IsoAlive::onConversationEnded});
-    dialogue->entrySpokenEvent.add({this, &IsoAlive::onEntrySpoken});
-}
-
-void IsoAlive::onDisable() {
-    auto dialogue = ParlivoController::instance();
-    if (!dialogue) return;
-    dialogue->conversationStarted.remove({this, &IsoAlive::onConversationStarted});
-    dialogue->conversationEnded.remove({this, &IsoAlive::onConversationEnded});
-    dialogue->entrySpokenEvent.remove({this, &IsoAlive::onEntrySpoken});
+    listen(dialogue->conversationStarted, {this, &IsoAlive::onConversationStarted});
+    listen(dialogue->conversationEnded, {this, &IsoAlive::onConversationEnded});
+    listen(dialogue->entrySpokenEvent, {this, &IsoAlive::onEntrySpoken});
 }
 
 void IsoAlive::onStart() {

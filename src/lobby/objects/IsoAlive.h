@@ -124,7 +124,6 @@ public:
     void onCreate() override;
     void onEnable() override;
     void onStart() override;
-    void onDisable() override;
     static void describe(Describe<IsoAlive>&);
 
 protected:

@@ -47,10 +47,10 @@ void IsoFieldController::onCreate() {
     SceneComponentProvider::registerComponent<IGround>(Ref<IGround>(this, *this));
     if (tileMap) tiles_ = FieldTiles(tileMap->text());
     IsoLuaFunctions::registerModule();
-    Device::lowMemory.add({this, &IsoFieldController::freeMemory});
+    listen(Device::lowMemory, {this, &IsoFieldController::freeMemory});
     if (auto manager = D::i<AbstractGEManager>(); manager && manager->getUserDataManager())
-        manager->getUserDataManager()->modificationsFromServerSynced.add(
-            {this, &IsoFieldController::followOtherDevices});
+        listen(manager->getUserDataManager()->modificationsFromServerSynced,
+               {this, &IsoFieldController::followOtherDevices});
 }
 
 void IsoFieldController::onEnable() {
@@ -68,12 +68,6 @@ Steplet IsoFieldController::followStoredData() {
         if (auto thing = object.as<IsoStaticObject>()) thing->followStoredData();
 }
 
-void IsoFieldController::onDestroy() {
-    Device::lowMemory.remove({this, &IsoFieldController::freeMemory});
-    if (auto manager = D::i<AbstractGEManager>(); manager && manager->getUserDataManager())
-        manager->getUserDataManager()->modificationsFromServerSynced.remove(
-            {this, &IsoFieldController::followOtherDevices});
-}
 void IsoFieldController::freeMemory() { Assets::unloadUnused(); }
 
 // What doesn't come within some seconds is logged and left out: the player gets the island in any case.

@@ -52,7 +52,6 @@ public:
 
     void onCreate() override;
     void onEnable() override;
-    void onDestroy() override;
     static void describe(Describe<IsoFieldController>&);
 
 private:

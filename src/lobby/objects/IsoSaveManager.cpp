@@ -27,15 +27,8 @@ void save(const IsoFieldObject& object, bool sync) {
 void IsoSaveManager::onCreate() {
     SceneComponentProvider::registerComponent<IsoSaveManager>(this);
     if (auto delayed = D::i<DelayedChanges>()) {
-        delayed->ending.add({this, &IsoSaveManager::saveWaiting});
-        delayed->cancelled.add({this, &IsoSaveManager::forgetWaiting});
-    }
-}
-
-void IsoSaveManager::onDestroy() {
-    if (auto delayed = D::i<DelayedChanges>()) {
-        delayed->ending.remove({this, &IsoSaveManager::saveWaiting});
-        delayed->cancelled.remove({this, &IsoSaveManager::forgetWaiting});
+        listen(delayed->ending, {this, &IsoSaveManager::saveWaiting});
+        listen(delayed->cancelled, {this, &IsoSaveManager::forgetWaiting});
     }
 }
 

@@ -16,7 +16,6 @@ public:
     bool requestPurchase(const ProductModel& product);
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<IsoSaveManager>&);
 
 private:

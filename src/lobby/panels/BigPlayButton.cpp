@@ -30,17 +30,10 @@ void BigPlayButton::onCreate() {
 
 void BigPlayButton::onStart() {
     updateLevel();
-    Localization::onLocalize.add({this, &BigPlayButton::showLevel});
+    listen(Localization::onLocalize, {this, &BigPlayButton::showLevel});
     if (auto manager = D::i<AbstractGEManager>())
-        manager->getUserDataManager()->modificationsFromServerSynced.add(
-            {this, &BigPlayButton::onProgressSynced});
-}
-
-void BigPlayButton::onDestroy() {
-    Localization::onLocalize.remove({this, &BigPlayButton::showLevel});
-    if (auto manager = D::i<AbstractGEManager>())
-        manager->getUserDataManager()->modificationsFromServerSynced.remove(
-            {this, &BigPlayButton::onProgressSynced});
+        listen(manager->getUserDataManager()->modificationsFromServerSynced,
+               {this, &BigPlayButton::onProgressSynced});
 }
 
 void BigPlayButton::updateLevel() {

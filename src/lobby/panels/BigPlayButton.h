@@ -28,7 +28,6 @@ public:
 
     void onCreate() override;
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<BigPlayButton>&);
 
 private:

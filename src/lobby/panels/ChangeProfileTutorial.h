@@ -1,10 +1,10 @@
+// Points at the settings, and opens from there where the player chooses a name.
 #pragma once
 
 #include "lobby/scenarios/BaseLobbyTutorial.h"
 
 namespace game {
 
-// Points at the settings, and opens from there where the player chooses a name.
 class ChangeProfileTutorial : public BaseLobbyTutorial {
 public:
     Ref<SceneNode> firstHint;

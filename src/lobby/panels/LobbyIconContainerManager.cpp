@@ -20,17 +20,9 @@ void LobbyIconContainerManager::onCreate() {
 void LobbyIconContainerManager::onEnable() {
     auto popups = D::i<IPopupManager>();
     if (!popups) return;
-    popups->openPopupStarted.add({this, &LobbyIconContainerManager::onPopupOpening});
-    popups->openPopupFailed.add({this, &LobbyIconContainerManager::onPopupsGone});
-    popups->closePopupStarted.add({this, &LobbyIconContainerManager::onPopupsGone});
-}
-
-void LobbyIconContainerManager::onDisable() {
-    auto popups = D::i<IPopupManager>();
-    if (!popups) return;
-    popups->openPopupStarted.remove({this, &LobbyIconContainerManager::onPopupOpening});
-    popups->openPopupFailed.remove({this, &LobbyIconContainerManager::onPopupsGone});
-    popups->closePopupStarted.remove({this, &LobbyIconContainerManager::onPopupsGone});
+    listen(popups->openPopupStarted, {this, &LobbyIconContainerManager::onPopupOpening});
+    listen(popups->openPopupFailed, {this, &LobbyIconContainerManager::onPopupsGone});
+    listen(popups->closePopupStarted, {this, &LobbyIconContainerManager::onPopupsGone});
 }
 
 void LobbyIconContainerManager::onPopupsGone() {

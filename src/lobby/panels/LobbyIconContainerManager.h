@@ -29,7 +29,6 @@ public:
 
     void onCreate() override;
     void onEnable() override;
-    void onDisable() override;
     static void describe(Describe<LobbyIconContainerManager>&);
 
 private:

@@ -1,3 +1,5 @@
+// Places for the pictures of a reward, laid out for just that many. With a width it's a row for any number, which shrinks
+// until it fits.
 #pragma once
 
 #include "engine/scene/SceneNode.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// Places for the pictures of a reward, laid out for just that many. With a width it's a row for any number, which shrinks
-// until it fits.
 class PopupRewardViewsContainer : public Scriptlet {
 public:
     using View = Ref<AbstractResourceView>;

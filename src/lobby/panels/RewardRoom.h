@@ -1,10 +1,10 @@
+// Every kind of reward on one table, to look at. A button lets some of them be given, without a player who gets them.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
 
 namespace game {
 
-// Every kind of reward on one table, to look at. A button lets some of them be given, without a player who gets them.
 class RewardRoom : public Scriptlet {
 public:
     Ref<ResourceViewFactoryMap> gifts;

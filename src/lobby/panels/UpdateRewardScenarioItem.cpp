@@ -44,7 +44,7 @@ Steplet UpdateRewardScenarioItem::start() {
     while (!isReady()) co_yield nullptr;
     auto last = parse(D::i<PersistentPrefsManager>()->get(higherUserAppVersionKey));
     auto current = parse(Device::appVersion());
-    auto profile = parse(UserProfileController::instance()->userProfile()->higherUserAppVersion());
+    auto profile = parse(UserProfileController::profile().higherUserAppVersion());
     if (!last || !current || !profile) co_return;
     needToGiveReward_ = *current > *last && *profile < *current;
     lastVersion_ = *last;
@@ -85,9 +85,9 @@ void UpdateRewardScenarioItem::execute() {
 void UpdateRewardScenarioItem::finish() {
     if (D::i<PersistentPrefsManager>()->get(higherUserAppVersionKey) ==
         Device::appVersion()) { // it was taken
-        auto profile = UserProfileController::instance()->userProfile();
-        profile->setHigherUserAppVersion(Device::appVersion());
-        profile->saveUserProfile();
+        auto& profile = UserProfileController::profile();
+        profile.setHigherUserAppVersion(Device::appVersion());
+        profile.saveUserProfile();
     }
     auto bundles = NeededBundles::of(NeededBundles::forEvents);
     if (bundles.empty() ||

@@ -1,10 +1,10 @@
+// Measures along a chain of key points.
 #pragma once
 
 #include "lobby/path/LobbyCurveKP.h"
 
 namespace game {
 
-// Measures along a chain of key points.
 class CurveLengthCalculator : public Scriptlet {
 public:
     Ref<LobbyCurveKP> startKP;

@@ -1,3 +1,4 @@
+// A smooth curve through key points, with dots along it that are `step` apart.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@ namespace game {
 
 enum class PlaneType { NONE, WATER, GROUND };
 
-// A smooth curve through key points, with dots along it that are `step` apart.
 class LobbyCurveSpline {
 public:
     struct KeyPoint {

@@ -1,3 +1,4 @@
+// A field with a dotted path over it.
 #pragma once
 
 #include "lobby/objects/IsoFieldController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A field with a dotted path over it.
 class SimpleFieldController : public IsoFieldController {
 public:
     Ref<LobbyCurveKP> curveKP; // any point of its chain

@@ -1,10 +1,10 @@
+// Brings the things and people of the island among the game's entities.
 #pragma once
 
 #include "data/gem/GEModule.h"
 
 namespace game {
 
-// Brings the things and people of the island among the game's entities.
 class IsoModule : public GEModule {
 public:
     Types modelTypes() const override;

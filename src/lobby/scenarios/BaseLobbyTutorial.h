@@ -1,10 +1,10 @@
+// A lesson that is remembered with the player's progress: it is done as soon as the player has a name.
 #pragma once
 
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 
 namespace game {
 
-// A lesson that is remembered with the player's progress: it is done as soon as the player has a name.
 class BaseLobbyTutorial : public AbstractLobbyTutorial {
 public:
     static constexpr const char* completedPref = "name";

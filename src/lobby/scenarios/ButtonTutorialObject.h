@@ -1,10 +1,10 @@
+// A plain button that a lesson can show.
 #pragma once
 
 #include "lobby/scenarios/ITutorialObject.h"
 
 namespace game {
 
-// A plain button that a lesson can show.
 class ButtonTutorialObject : public Scriptlet, public virtual ITutorialObject {
 public:
     Ref<SceneNode> sceneNode() const override { return node(); }

@@ -1,10 +1,10 @@
+// Moves the camera to the thing that another scene wanted to be shown: see LobbyToLobbyPasser::focusTarget.
 #pragma once
 
 #include "lobby/scenarios/AbstractScenarioItem.h"
 
 namespace game {
 
-// Moves the camera to the thing that another scene wanted to be shown: see LobbyToLobbyPasser::focusTarget.
 class FocusOnObjectScenarioItem : public AbstractScenarioItem {
 public:
     bool checkCondition() override;

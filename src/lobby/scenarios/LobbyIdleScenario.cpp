@@ -22,17 +22,10 @@ DESCRIBE(LobbyIdleScenario) {
 void LobbyIdleScenario::onCreate() {
     SceneComponentProvider::registerComponent<LobbyIdleScenario>(this);
     if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneLoadStart.add({this, &LobbyIdleScenario::onSceneLoadStart});
+        listen(scenes->sceneLoadStart, {this, &LobbyIdleScenario::onSceneLoadStart});
     if (auto parameters = D::i<GameParameters>())
-        parameters->onChanged.add({this, &LobbyIdleScenario::updatePopupMode});
+        listen(parameters->onChanged, {this, &LobbyIdleScenario::updatePopupMode});
     updatePopupMode();
-}
-
-void LobbyIdleScenario::onDestroy() {
-    if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneLoadStart.remove({this, &LobbyIdleScenario::onSceneLoadStart});
-    if (auto parameters = D::i<GameParameters>())
-        parameters->onChanged.remove({this, &LobbyIdleScenario::updatePopupMode});
 }
 
 void LobbyIdleScenario::onEnable() {

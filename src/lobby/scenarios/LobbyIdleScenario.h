@@ -41,7 +41,6 @@ public:
     void onCreate() override;
     void onEnable() override;
     void onDisable() override { queue_.clear(); }
-    void onDestroy() override;
     static void describe(Describe<LobbyIdleScenario>&);
 
 private:

@@ -1,3 +1,4 @@
+// Shows the player where the tasks are.
 #pragma once
 
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows the player where the tasks are.
 class QuestTutorial : public AbstractLobbyTutorial {
 public:
     static constexpr const char* questPopup = "QuestLog/questLogPopup";

@@ -1,3 +1,4 @@
+// The player says in words what could be better, and sends it as a mail.
 #pragma once
 
 #include "engine/ui/InputField.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The player says in words what could be better, and sends it as a mail.
 class RateFeedbackPopup : public VexelUIPopup {
 public:
     Ref<InputField> input;

@@ -1,10 +1,10 @@
+// One that is done as soon as its action returns.
 #pragma once
 
 #include "lobby/scenarios/AsyncScenarioItem.h"
 
 namespace game {
 
-// One that is done as soon as its action returns.
 class SimpleScenarioItem : public AsyncScenarioItem {
 public:
     SimpleScenarioItem(Condition condition, Action<> action, bool isRemovable, bool isPopupScenario)

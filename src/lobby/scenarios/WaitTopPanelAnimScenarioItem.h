@@ -1,3 +1,4 @@
+// Is over when all of these signs are hidden.
 #pragma once
 
 #include "app/panel/PanelItemView.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Is over when all of these signs are hidden.
 class WaitTopPanelAnimScenarioItem : public std::enable_shared_from_this<WaitTopPanelAnimScenarioItem>,
                                      public IScenarioItem {
 public:

@@ -1,3 +1,5 @@
+// A function in steps: the y of the last point whose x lies below the value, and of the first one for all values up to the
+// second point.
 #pragma once
 
 #include "core/game.h"
@@ -9,8 +11,6 @@ struct FloatPair {
     static void describe(Describe<FloatPair>&);
 };
 
-// A function in steps: the y of the last point whose x lies below the value, and of the first one for all values up to the
-// second point.
 class ConstantPieceWiseFunction {
 public:
     explicit ConstantPieceWiseFunction(std::vector<FloatPair> values) : values_(std::move(values)) {

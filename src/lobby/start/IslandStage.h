@@ -1,3 +1,4 @@
+// The island as the stage of conversations, with its people.
 #pragma once
 
 #include "dialogue/ports/IConversationStage.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The island as the stage of conversations, with its people.
 class IslandStage : public Scriptlet, public virtual IConversationStage {
 public:
     [[nodiscard]] Lock forbidCameraControl() override;

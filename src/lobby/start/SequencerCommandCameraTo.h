@@ -1,3 +1,7 @@
+// "CameraTo(pier)": the view of the island glides to that thing or person, and comes nearer if the player sees it from farther
+// off than at the start; "CameraTo(pier,near)", or "far", with the sea around; "CameraTo(pier,,now)" without a way.
+// "CameraTo(back)": to where it was before the conversation moved it.
+// "CameraTo(islands)": all of both, which is more than the player can see at once.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
@@ -5,10 +9,6 @@
 
 namespace game {
 
-// "CameraTo(pier)": the view of the island glides to that thing or person, and comes nearer if the player sees it from farther
-// off than at the start; "CameraTo(pier,near)", or "far", with the sea around; "CameraTo(pier,,now)" without a way.
-// "CameraTo(back)": to where it was before the conversation moved it.
-// "CameraTo(islands)": all of both, which is more than the player can see at once.
 class SequencerCommandCameraTo : public ExtendedSequencerCommand {
 public:
     static constexpr float closeZoom = -33, nearZoom = -10,

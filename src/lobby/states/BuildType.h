@@ -1,8 +1,8 @@
+// How a new state of a thing appears.
 #pragma once
 
 namespace game {
 
-// How a new state of a thing appears.
 enum class BuildType {
     None,
     BuildingObject, // a building site stands there while the build runs

@@ -1,3 +1,4 @@
+// How a thing or a person of the island was at a moment: to put it back later.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// How a thing or a person of the island was at a moment: to put it back later.
 struct StateSave {
     std::string objectName = {};
     int objectStateInd = 0; // of a thing; its name counts first

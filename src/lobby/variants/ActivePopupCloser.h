@@ -1,3 +1,4 @@
+// Closes the popup on top, if a tap beside it may do that.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Closes the popup on top, if a tap beside it may do that.
 class ActivePopupCloser : public Scriptlet {
 public:
     void closeActivePopup();

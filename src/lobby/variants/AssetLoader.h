@@ -1,3 +1,4 @@
+// Loads what is built in, and says so when it is missing.
 #pragma once
 
 #include "core/log/DebugConsole.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Loads what is built in, and says so when it is missing.
 class AssetLoader {
 public:
     template<class T = Object> static Ref<T> loadAsset(const std::string& assetPath) {

@@ -1,3 +1,4 @@
+// The base of what shows a resource in a variant.
 #pragma once
 
 #include "data/resources/ResourceModel.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The base of what shows a resource in a variant.
 class GameResourceView : public Scriptlet {
 public:
     virtual void initialize(std::shared_ptr<ResourceModel> resourceModel) {

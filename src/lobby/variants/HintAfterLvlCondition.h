@@ -1,10 +1,10 @@
+// Opens its popup once on a device: when the player has won all levels before a certain one, but not that one.
 #pragma once
 
 #include "ui/popups/PopupConditionAction.h"
 
 namespace game {
 
-// Opens its popup once on a device: when the player has won all levels before a certain one, but not that one.
 class HintAfterLvlCondition : public PopupConditionAction {
 public:
     std::string lvlNumber;

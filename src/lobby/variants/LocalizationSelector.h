@@ -1,3 +1,4 @@
+// Chooses the language of a variant when its first scene starts: the one that was chosen before, or the device's.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Chooses the language of a variant when its first scene starts: the one that was chosen before, or the device's.
 class LocalizationSelector : public Scriptlet {
 public:
     static constexpr const char* prefsKey = "chosenLanguage"; // the engine's number of it

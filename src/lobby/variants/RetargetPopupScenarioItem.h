@@ -1,10 +1,10 @@
+// Advertises another game. Nobody has said yet when it should, so it never does.
 #pragma once
 
 #include "lobby/scenarios/AbstractScenarioItem.h"
 
 namespace game {
 
-// Advertises another game. Nobody has said yet when it should, so it never does.
 class RetargetPopupScenarioItem : public AbstractScenarioItem {
 public:
     static constexpr const char* lastRetargetPopup = "lastRetargetPopup"; // Unix time, of this device

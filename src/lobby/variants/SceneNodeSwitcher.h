@@ -1,3 +1,4 @@
+// Shows other nodes as long as it is there itself.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows other nodes as long as it is there itself.
 class SceneNodeSwitcher : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> targetObjects;

@@ -17,19 +17,13 @@ void UIShipSpriteSelector::onCreate() {
     lives_ = resources ? resources->getResourceUserData("life") : nullptr;
     if (!lives_) return;
     for (auto* change : {&lives_->infiniteUntilChangedEvent, &lives_->valueChangedEvent})
-        change->add({this, &UIShipSpriteSelector::onChanged});
+        listen(*change, {this, &UIShipSpriteSelector::onChanged});
     for (auto& name : products)
         if (auto product = D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(name)) {
             auto modifications = product->modifications();
             UDChange first = modifications.empty() ? UDChange() : modifications[0]->change;
             expireDates_.push_back(first.value ? *first.value : first.delta.value_or(0));
         }
-}
-
-void UIShipSpriteSelector::onDestroy() {
-    if (!lives_) return;
-    for (auto* change : {&lives_->infiniteUntilChangedEvent, &lives_->valueChangedEvent})
-        change->remove({this, &UIShipSpriteSelector::onChanged});
 }
 
 std::string UIShipSpriteSelector::wantedName() const {

@@ -14,7 +14,6 @@ public:
 
     void onCreate() override;
     void onStart() override { update(); }
-    void onDestroy() override;
     static void describe(Describe<UIShipSpriteSelector>&);
 
 private:

@@ -1,3 +1,4 @@
+// A level without its board: seven of ten are won, the others lost. The player comes back to the island as from any other.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A level without its board: seven of ten are won, the others lost. The player comes back to the island as from any other.
 class LevelByChance {
 public:
     static void play(Random& chance);

@@ -1,10 +1,10 @@
+// Which properties of two block models are compared.
 #pragma once
 
 #include "core/json/BaseModel.h"
 
 namespace game {
 
-// Which properties of two block models are compared.
 class BlockModelComparisonMask : public BaseModel {
 public:
     enum Bit { LinkBit = 1, MinBlockInMatch3 = 2, Dynamic = 4, LifeCount = 8, DamageByPass = 16, View = 32 };

@@ -1,8 +1,8 @@
+// What damages a block, as a set of flags.
 #pragma once
 
 namespace game {
 
-// What damages a block, as a set of flags.
 enum class DamageType {
     None = 0,
     Match3 = 1,

@@ -1,10 +1,10 @@
+// One used position of a level's grid, with what stands there.
 #pragma once
 
 #include "models/elements/CellModel.h"
 
 namespace game {
 
-// One used position of a level's grid, with what stands there.
 class CellPositionModel : public StoredModel {
 public:
     // Ids in the level's banks.

@@ -1,10 +1,10 @@
+// One weighted choice of a generator cell, on one layer.
 #pragma once
 
 #include "models/elements/StoredModel.h"
 
 namespace game {
 
-// One weighted choice of a generator cell, on one layer.
 class GenerationRulesModel : public StoredModel {
 public:
     int blockCompatibilityMask =

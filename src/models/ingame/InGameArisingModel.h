@@ -1,10 +1,10 @@
+// When and how many climbing blocks a level makes.
 #pragma once
 
 #include "models/elements/StoredModel.h"
 
 namespace game {
 
-// When and how many climbing blocks a level makes.
 class InGameArisingModel : public StoredModel {
 public:
     std::vector<int> intervals; // moves between two of them: one is drawn each time

@@ -1,10 +1,10 @@
+// A closed belt of positions, which a conveyer turns by one after every move.
 #pragma once
 
 #include "core/json/BaseModel.h"
 
 namespace game {
 
-// A closed belt of positions, which a conveyer turns by one after every move.
 class InGameConveyerModel : public BaseModel {
 public:
     enum class Color { Red, Green, Blue, Cyan, Yellow };

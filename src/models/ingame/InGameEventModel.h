@@ -1,10 +1,10 @@
+// A block that appears after a given move, with all others of that move.
 #pragma once
 
 #include "core/json/JSONNode.h"
 
 namespace game {
 
-// A block that appears after a given move, with all others of that move.
 struct InGameEventModel {
     int moveNumber = 0;
     bool orEarlier = false;  // as soon as none of the kinds that come with it is left

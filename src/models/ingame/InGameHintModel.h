@@ -1,3 +1,4 @@
+// A tutorial hint in its older form.
 #pragma once
 
 #include "models/ingame/InGameHintNewModel.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A tutorial hint in its older form.
 class InGameHintModel {
 public:
     std::vector<IntVector2> unlockedCellPos;

@@ -1,3 +1,4 @@
+// A tutorial hint: a bubble at a given move.
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A tutorial hint: a bubble at a given move.
 class InGameHintNewModel {
 public:
     enum HintTypeEnum { SimpleHint, BoosterHint };

@@ -1,3 +1,5 @@
+// The tunnel through which a level's character walks from its start to its finish. Its places count from the corner of the
+// first sector.
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// The tunnel through which a level's character walks from its start to its finish. Its places count from the corner of the
-// first sector.
 class InGameTunnelModel {
 public:
     static constexpr int uninited = -1;

@@ -1,10 +1,10 @@
+// What an accent of the level's screen raises above the rest.
 #pragma once
 
 #include "models/ingame/IntVector2.h"
 
 namespace game {
 
-// What an accent of the level's screen raises above the rest.
 struct InGameUIMaskModel {
     std::vector<int> visibleTargetIndexes; // of the current goals
     bool isShowResource = false;           // the counter of the moves

@@ -1,8 +1,8 @@
+// A place on the grid: x the column, y the row. Rows grow upwards.
 #pragma once
 
 namespace game {
 
-// A place on the grid: x the column, y the row. Rows grow upwards.
 struct IntVector2 {
     int x = 0, y = 0;
 

@@ -1,3 +1,4 @@
+// The log-in that some devices bring along; where there is none, nothing happens. Whoever brings it sets these.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The log-in that some devices bring along; where there is none, nothing happens. Whoever brings it sets these.
 class AppleIDProvider {
 public:
     static constexpr const char* appleIdKey = "apple_id";

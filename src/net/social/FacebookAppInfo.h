@@ -1,10 +1,10 @@
+// What the social network knows of this game.
 #pragma once
 
 #include "net/social/FacebookGraphNode.h"
 
 namespace game {
 
-// What the social network knows of this game.
 class FacebookAppInfo : public FacebookGraphNode {
 public:
     std::string category, dailyActiveUsers, dailyActiveUsersRank, iconUrl, link, logoUrl, monthlyActiveUsers,

@@ -1,3 +1,4 @@
+// Such a message from somebody else, as the network tells of it.
 #pragma once
 
 #include "net/social/FacebookAppInfo.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Such a message from somebody else, as the network tells of it.
 class FacebookAppRequestObject : public FacebookGraphNode {
 public:
     FacebookAppInfo applicationInfo;

@@ -1,10 +1,10 @@
+// Something that the player has done in this game, told on the own page.
 #pragma once
 
 #include "net/social/FacebookGraphNode.h"
 
 namespace game {
 
-// Something that the player has done in this game, told on the own page.
 class FacebookCustomStories : public FacebookGraphNode {
 public:
     const std::string applicationNamespace, actionType;

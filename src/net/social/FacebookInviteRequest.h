@@ -1,10 +1,10 @@
+// Invites friends to the game, or tells them something about it.
 #pragma once
 
 #include "net/social/AppRequest.h"
 
 namespace game {
 
-// Invites friends to the game, or tells them something about it.
 class FacebookInviteRequest : public AppRequest {
 public:
     using AppRequest::AppRequest;

@@ -1,3 +1,4 @@
+// For trying things out: whoever the developer wants to be, without friends.
 #pragma once
 
 #include "net/social/BaseSocialClientManager.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// For trying things out: whoever the developer wants to be, without friends.
 class FakeSocialClientManager : public BaseSocialClientManager,
                                 public std::enable_shared_from_this<FakeSocialClientManager> {
 public:

@@ -1,3 +1,4 @@
+// Asks a developer who to be.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Asks a developer who to be.
 class FakeSocialLoginWindow : public Scriptlet {
 public:
     Event<bool, std::string> closed; // always comes: whether to log in, and as whom

@@ -1,3 +1,4 @@
+// Fetches the pictures of the friends who play, one after the other, so that lists of them find them there.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Fetches the pictures of the friends who play, one after the other, so that lists of them find them there.
 class FriendAvatarLoader : public Scriptlet {
 public:
     static constexpr size_t mostPictures =

@@ -1,10 +1,10 @@
+// Asks a network for many people, so many at once. Those whom it doesn't know are left out.
 #pragma once
 
 #include "net/social/BaseSocialAPI.h"
 
 namespace game {
 
-// Asks a network for many people, so many at once. Those whom it doesn't know are left out.
 class UserInfoLoader : public std::enable_shared_from_this<UserInfoLoader> {
 public:
     static constexpr size_t maxUsersPerRequest = 100;

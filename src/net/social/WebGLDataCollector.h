@@ -1,3 +1,4 @@
+// Who has logged in through the page around the game. Only where there is one does it also pass on what the page knows.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Who has logged in through the page around the game. Only where there is one does it also pass on what the page knows.
 class WebGLDataCollector : public Scriptlet {
 public:
     const std::string& uid() const { return uid_; }

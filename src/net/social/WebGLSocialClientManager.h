@@ -1,3 +1,4 @@
+// For a game within a web page, which says who plays. Without such a page it never starts.
 #pragma once
 
 #include "engine/base/Steplet.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// For a game within a web page, which says who plays. Without such a page it never starts.
 class WebGLSocialClientManager : public BaseSocialClientManager,
                                  public std::enable_shared_from_this<WebGLSocialClientManager> {
 public:

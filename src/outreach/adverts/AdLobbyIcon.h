@@ -1,10 +1,10 @@
+// Leads to a film that brings gold.
 #pragma once
 
 #include "lobby/panels/BaseLobbyIcon.h"
 
 namespace game {
 
-// Leads to a film that brings gold.
 class AdLobbyIcon : public BaseLobbyIcon {
 public:
     static constexpr const char* popupName = "ADWatchPopup";

@@ -1,3 +1,4 @@
+// Puts the icon of a film that brings gold beside the island, while there is one to be had.
 #pragma once
 
 #include "goods/adverts/AdsAvailabilityValidator.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Puts the icon of a film that brings gold beside the island, while there is one to be had.
 class AdLobbyScenarioItem : public AbstractScenarioItem {
 public:
     static constexpr const char* ad = "ad"; // the icon

@@ -19,13 +19,8 @@ DESCRIBE(AdsRewardController) {
 
 void AdsRewardController::onStart() {
     if (!adsProductController) return;
-    adsProductController->purchasingCompleted.add({this, &AdsRewardController::onPurchaseComplete});
+    listen(adsProductController->purchasingCompleted, {this, &AdsRewardController::onPurchaseComplete});
     checkShowAds();
-}
-
-void AdsRewardController::onDestroy() {
-    if (adsProductController)
-        adsProductController->purchasingCompleted.remove({this, &AdsRewardController::onPurchaseComplete});
 }
 
 void AdsRewardController::checkShowAds() {

@@ -17,7 +17,6 @@ public:
     void checkShowAds();
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<AdsRewardController>&);
 
 private:

@@ -30,16 +30,11 @@ Steplet AdvertisementDisableController::start() {
         prefs = D::i<PersistentPrefsManager>();
     }
     if (std::ranges::count(ownedForEver(), noAdsProductName)) markAsPayer();
-    profile->dataUpdated().add({this, &AdvertisementDisableController::update});
+    listen(profile->dataUpdated(), {this, &AdvertisementDisableController::update});
     subscribe<PurchaseSucceeded>({this, &AdvertisementDisableController::onPurchase});
     subscribe<PurchasesRestored>({this, &AdvertisementDisableController::onRestored});
     subscribe<StorePurchaseSucceeded>({this, &AdvertisementDisableController::onRestored});
     update();
-}
-
-void AdvertisementDisableController::onDestroy() {
-    if (auto profile = UserProfileController::instance())
-        profile->dataUpdated().remove({this, &AdvertisementDisableController::update});
 }
 
 void AdvertisementDisableController::onPurchase(const PurchaseSucceeded& event) {

@@ -1,3 +1,4 @@
+// Who has ever paid with money sees no film that nobody asked for, and no banner. Films that bring something stay.
 #pragma once
 
 #include "core/game.h"
@@ -6,14 +7,12 @@
 
 namespace game {
 
-// Who has ever paid with money sees no film that nobody asked for, and no banner. Films that bring something stay.
 class AdvertisementDisableController : public Scriptlet {
 public:
     static constexpr const char *isPayerKey = "is_payer", *noAdsProductName = "no_ads";
     static bool isPayer(); // known once the player's data is loaded
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<AdvertisementDisableController>&);
 
 protected:

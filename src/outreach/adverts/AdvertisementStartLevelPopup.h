@@ -1,3 +1,4 @@
+// Shows which boost a film has brought. It is chosen already.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows which boost a film has brought. It is chosen already.
 class AdvertisementStartLevelPopup : public VexelUIPopup {
 public:
     Ref<ResourceViewFactoryMap> factoryMap;

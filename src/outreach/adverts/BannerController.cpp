@@ -20,15 +20,10 @@ void BannerController::onCreate() {
     startSteplet(start());
 }
 
-void BannerController::onDestroy() {
-    if (auto parameters = D::i<GameParameters>())
-        parameters->onChanged.remove({this, &BannerController::updateParameters});
-}
-
 Steplet BannerController::start() {
     auto parameters = D::i<GameParameters>();
     for (; !parameters || !parameters->isLoaded(); parameters = D::i<GameParameters>()) co_yield nullptr;
-    parameters->onChanged.add({this, &BannerController::updateParameters});
+    listen(parameters->onChanged, {this, &BannerController::updateParameters});
     updateParameters();
 }
 

@@ -1,3 +1,5 @@
+// A banner at the foot of the lobby, for those who are shown banners. It comes once the lobby was reached and so many seconds
+// are over, and stays away from levels and talks.
 #pragma once
 
 #include "core/game.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// A banner at the foot of the lobby, for those who are shown banners. It comes once the lobby was reached and so many seconds
-// are over, and stays away from levels and talks.
 class BannerController : public Scriptlet {
 public:
     static constexpr int defaultStartTimeout = 60; // seconds
@@ -16,7 +16,6 @@ public:
     bool bannersAreShowing() const { return bannersAreShowing_; }
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<BannerController>&);
 
 private:

@@ -1,3 +1,4 @@
+// Its node is seen by those who are shown films that nobody asked for.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Its node is seen by those who are shown films that nobody asked for.
 class EnableWhenAdsEnabled : public Scriptlet {
 public:
     void onCreate() override { onFrame(); }

@@ -30,11 +30,6 @@ void InterstitialAdsManager::onCreate() {
     startSteplet(start());
 }
 
-void InterstitialAdsManager::onDestroy() {
-    if (auto profile = UserProfileController::instance())
-        profile->dataUpdated().remove({this, &InterstitialAdsManager::updateTimer});
-}
-
 Steplet InterstitialAdsManager::start() {
     timer_ = PauseOnPauseTimer::createTimer();
     timer_->node()->setParent(node());
@@ -54,7 +49,7 @@ Steplet InterstitialAdsManager::start() {
         return scene == SceneType::InGame || scene == SceneType::Lobby;
     };
     while (!isPlaying()) co_yield nullptr;
-    profile->dataUpdated().add({this, &InterstitialAdsManager::updateTimer});
+    listen(profile->dataUpdated(), {this, &InterstitialAdsManager::updateTimer});
     updateTimer();
 }
 

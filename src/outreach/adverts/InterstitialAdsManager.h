@@ -20,7 +20,6 @@ public:
     void onLevelFinish();
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<InterstitialAdsManager>&);
 
 private:

@@ -1,10 +1,10 @@
+// Films for lives: for who lacks some, has come far enough, and has never paid.
 #pragma once
 
 #include "outreach/adverts/AdsRewardController.h"
 
 namespace game {
 
-// Films for lives: for who lacks some, has come far enough, and has never paid.
 class LivesAdsRewardController : public AdsRewardController {
 public:
     static constexpr int firstLevel = 20;

@@ -1,3 +1,4 @@
+// Who sees films that nobody asked for, and has never paid, finds an icon that offers to end them.
 #pragma once
 
 #include "lobby/scenarios/AbstractScenarioItem.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Who sees films that nobody asked for, and has never paid, finds an icon that offers to end them.
 class NoAdsScenarioItem : public AbstractScenarioItem {
 public:
     static constexpr const char *noAds = "no_ads", *popupName = "NoAds";

@@ -1,10 +1,10 @@
+// Some gold, by chance, in place of what the catalogue says. Once it was asked for it stays the same.
 #pragma once
 
 #include "data/products/ProductModificationsBehaviour.h"
 
 namespace game {
 
-// Some gold, by chance, in place of what the catalogue says. Once it was asked for it stays the same.
 class RandomCoinValueModificationsBehaviour : public ProductModificationsBehaviour {
 public:
     static constexpr int minValue = 50, maxValue = 120; // the second one is never reached

@@ -1,3 +1,4 @@
+// A banner in the lobby for another game. There is none to advertise, so it goes as soon as it is there.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A banner in the lobby for another game. There is none to advertise, so it goes as soon as it is there.
 class RetargetBannerController : public Scriptlet {
 public:
     std::string popupName;

@@ -12,13 +12,8 @@ DESCRIBE(RetargetPackSelector) {
 
 void RetargetPackSelector::onStart() {
     auto parameters = D::i<GameParameters>();
-    parameters->onChanged.add({this, &RetargetPackSelector::update});
+    listen(parameters->onChanged, {this, &RetargetPackSelector::update});
     if (parameters->isLoaded()) update();
-}
-
-void RetargetPackSelector::onDestroy() {
-    if (auto parameters = D::i<GameParameters>())
-        parameters->onChanged.remove({this, &RetargetPackSelector::update});
 }
 
 void RetargetPackSelector::update() {

@@ -1,3 +1,4 @@
+// Shows that one of several banners for another game which the parameters "retargetBanner" choose, else the first one.
 #pragma once
 
 #include "core/game.h"
@@ -5,13 +6,11 @@
 
 namespace game {
 
-// Shows that one of several banners for another game which the parameters "retargetBanner" choose, else the first one.
 class RetargetPackSelector : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> packs;
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<RetargetPackSelector>&);
 
 private:

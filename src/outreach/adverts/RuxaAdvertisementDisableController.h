@@ -1,10 +1,10 @@
+// The island then no longer offers to end them.
 #pragma once
 
 #include "outreach/adverts/AdvertisementDisableController.h"
 
 namespace game {
 
-// The island then no longer offers to end them.
 class RuxaAdvertisementDisableController : public AdvertisementDisableController {
 public:
     static void describe(Describe<RuxaAdvertisementDisableController>&);

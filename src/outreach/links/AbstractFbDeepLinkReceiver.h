@@ -1,3 +1,4 @@
+// Links that come through the social network. It is asked once its kit has started; without one it is silent.
 #pragma once
 
 #include "engine/device/sdk/SocialSdk.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Links that come through the social network. It is asked once its kit has started; without one it is silent.
 class AbstractFbDeepLinkReceiver : public AbstractDeepLinkReceiver {
 public:
     ~AbstractFbDeepLinkReceiver() override;

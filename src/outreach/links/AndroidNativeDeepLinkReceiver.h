@@ -1,3 +1,4 @@
+// The link by which the device has opened the game, or brought it to the front.
 #pragma once
 
 #include "engine/device/sdk/Sdk.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The link by which the device has opened the game, or brought it to the front.
 class AndroidNativeDeepLinkReceiver : public AbstractDeepLinkReceiver {
 public:
     AndroidNativeDeepLinkReceiver() : AbstractDeepLinkReceiver("AndroidNativeDeepLinkReceiver") {}

@@ -1,10 +1,10 @@
+// For links whose data is hidden from a passing look, no more than that. No link of this game needs it so far.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// For links whose data is hidden from a passing look, no more than that. No link of this game needs it so far.
 class DeepLinkDecryptor {
 public:
     explicit DeepLinkDecryptor(std::string key); // throws an Error for an empty one

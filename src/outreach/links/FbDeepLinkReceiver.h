@@ -1,3 +1,4 @@
+// The link with which the social network has opened the game.
 #pragma once
 
 #include "engine/device/sdk/Sdk.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The link with which the social network has opened the game.
 class FbDeepLinkReceiver : public AbstractFbDeepLinkReceiver {
 public:
     explicit FbDeepLinkReceiver(Ref<FacebookProxy> fbProxy)

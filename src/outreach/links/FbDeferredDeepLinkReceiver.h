@@ -1,3 +1,4 @@
+// A link that was touched in the social network before the game was installed.
 #pragma once
 
 #include "engine/device/sdk/Sdk.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A link that was touched in the social network before the game was installed.
 class FbDeferredDeepLinkReceiver : public AbstractFbDeepLinkReceiver {
 public:
     explicit FbDeferredDeepLinkReceiver(Ref<FacebookProxy> fbProxy)

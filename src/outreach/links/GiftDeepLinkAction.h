@@ -1,3 +1,4 @@
+// Shows what the link brings, and pays it when the player takes it. Who closes the window without that gets nothing.
 #pragma once
 
 #include "data/entities/UDModification.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Shows what the link brings, and pays it when the player takes it. Who closes the window without that gets nothing.
 class GiftDeepLinkAction : public AbstractDeepLinkAction {
 public:
     static constexpr const char* defaultPopupName = "DeeplinkPopup";

@@ -1,3 +1,4 @@
+// A bottle that a link has brought, and what was in it.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A bottle that a link has brought, and what was in it.
 class GiftDeepLinkPopup : public VexelUIPopup {
 public:
     Ref<ResourceViewFactoryMap> resourceViewFactory;

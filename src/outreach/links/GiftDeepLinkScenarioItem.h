@@ -1,10 +1,10 @@
+// Shows in the lobby what a link has brought.
 #pragma once
 
 #include "lobby/scenarios/AbstractScenarioItem.h"
 
 namespace game {
 
-// Shows in the lobby what a link has brought.
 class GiftDeepLinkScenarioItem : public AbstractScenarioItem {
 public:
     LobbyTurn turn() const override { return LobbyTurn::Bought; }

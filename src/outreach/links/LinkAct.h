@@ -1,10 +1,10 @@
+// The option --link, with an address or only the id of its gift. While the game runs, it is as if the link had brought it to the front.
 #pragma once
 
 #include "core/acts/Act.h"
 
 namespace game {
 
-// The option --link, with an address or only the id of its gift. While the game runs, it is as if the link had brought it to the front.
 class LinkAct : public Act {
 public:
     LinkAct();

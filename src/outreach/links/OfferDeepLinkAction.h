@@ -1,3 +1,4 @@
+// Adds a special offer to the game. It runs by itself, as soon as no other link is at work.
 #pragma once
 
 #include "engine/base/Steplet.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Adds a special offer to the game. It runs by itself, as soon as no other link is at work.
 class OfferDeepLinkAction : public AbstractDeepLinkAction {
 public:
     static void describe(Describe<OfferDeepLinkAction>&);

@@ -1,10 +1,10 @@
+// Stands for the receiver of this device, whatever device it is.
 #pragma once
 
 #include "outreach/links/AndroidNativeDeepLinkReceiver.h"
 
 namespace game {
 
-// Stands for the receiver of this device, whatever device it is.
 class ProxyNativeDeepLinkReceiver : public AbstractDeepLinkReceiver {
 public:
     ProxyNativeDeepLinkReceiver() : AbstractDeepLinkReceiver("ProxyNativeDeepLinkReceiver") {

@@ -1,10 +1,10 @@
+// For trying links out: makes one of an id.
 #pragma once
 
 #include "outreach/links/AbstractDeepLinkReceiver.h"
 
 namespace game {
 
-// For trying links out: makes one of an id.
 class StubNativeDeepLinkReceiver : public AbstractDeepLinkReceiver {
 public:
     StubNativeDeepLinkReceiver() : AbstractDeepLinkReceiver("StubNativeDeepLinkReceiver") {}

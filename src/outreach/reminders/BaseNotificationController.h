@@ -1,10 +1,10 @@
+// Keeps certain reminders in step with the game, once reminders are ready.
 #pragma once
 
 #include "outreach/reminders/SimpleNotificationManager.h"
 
 namespace game {
 
-// Keeps certain reminders in step with the game, once reminders are ready.
 class BaseNotificationController : public Scriptlet {
 public:
     virtual void initialize() {}

@@ -17,13 +17,11 @@ DESCRIBE(LifeNotificationController) {
 void LifeNotificationController::initialize() {
     auto resources = D::i<BaseResourcesController>();
     if (!resources) return;
-    resources->onTimersChanged.add({this, &LifeNotificationController::followTimer});
+    listen(resources->onTimersChanged, {this, &LifeNotificationController::followTimer});
     followTimer();
 }
 
 void LifeNotificationController::onDestroy() {
-    if (auto resources = D::i<BaseResourcesController>())
-        resources->onTimersChanged.remove({this, &LifeNotificationController::followTimer});
     if (timer_)
         timer_->onTimerStateChanged.remove({this, &LifeNotificationController::updateNotificationStatus});
 }

@@ -1,3 +1,4 @@
+// Tells when all lives are back, unless that takes only minutes.
 #pragma once
 
 #include "data/resources/BaseResourcesController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Tells when all lives are back, unless that takes only minutes.
 class LifeNotificationController : public BaseNotificationController {
 public:
     static constexpr int minimumDelayInMinutes = 10;

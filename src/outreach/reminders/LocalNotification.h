@@ -1,10 +1,10 @@
+// Hands reminders to the device.
 #pragma once
 
 #include "core/ports/IPushNotification.h"
 
 namespace game {
 
-// Hands reminders to the device.
 class LocalNotification {
 public:
     static constexpr const char *channelName = "Notifications",

@@ -1,3 +1,4 @@
+// What the next start does when a reminder has arrived.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// What the next start does when a reminder has arrived.
 class NotificationExpiredAction : public Scriptlet {
 public:
     int id = 0; // of the reminder

@@ -23,11 +23,6 @@ void NotificationExpiredAwardAction::onCreate() {
     subscribe<LevelWon>({this, &NotificationExpiredAwardAction::onLevelWon});
 }
 
-void NotificationExpiredAwardAction::onDestroy() {
-    if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneLoaded.remove({this, &NotificationExpiredAwardAction::offer});
-}
-
 void NotificationExpiredAwardAction::onLevelWon() {
     auto prefs = D::i<IPersistentPrefs>();
     if (prefs && prefs->getInt(levelWonKey, 1) == 0) prefs->setInt(levelWonKey, 1);
@@ -42,7 +37,7 @@ void NotificationExpiredAwardAction::doAction(Action<> callback) {
     actionOnFinish_ = std::move(callback);
     if (!isEarned()) return finish();
     isDue_ = true;
-    SceneLoaderManager::instance()->sceneLoaded.add({this, &NotificationExpiredAwardAction::offer});
+    listen(SceneLoaderManager::instance()->sceneLoaded, {this, &NotificationExpiredAwardAction::offer});
     offer();
 }
 

@@ -1,3 +1,5 @@
+// Gold for who comes back after a reminder: once the lobby is quiet, and only if a level was won since the last such gift,
+// so that no clock makes gold.
 #pragma once
 
 #include "data/entities/UDModification.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// Gold for who comes back after a reminder: once the lobby is quiet, and only if a level was won since the last such gift,
-// so that no clock makes gold.
 class NotificationExpiredAwardAction : public NotificationExpiredAction {
 public:
     static constexpr const char* levelWonKey = "levelWonSinceGift"; // 0: the next gift has to be earned
@@ -18,7 +18,6 @@ public:
     void doAction(Action<> callback) override;
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<NotificationExpiredAwardAction>&);
 
 private:

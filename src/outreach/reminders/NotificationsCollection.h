@@ -1,3 +1,4 @@
+// The catalogue of reminders. Each has a name and an id of its own, by which the game plans it.
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The catalogue of reminders. Each has a name and an id of its own, by which the game plans it.
 class NotificationsCollection : public SingletonAssetlet<NotificationsCollection> {
 public:
     std::vector<SerializedPushNotification> pushNotifications;

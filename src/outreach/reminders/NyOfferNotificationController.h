@@ -1,3 +1,4 @@
+// Tells in the evening that a special offer has begun, unless the player has seen it, and a day before its end.
 #pragma once
 
 #include "outreach/reminders/BaseNotificationController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Tells in the evening that a special offer has begun, unless the player has seen it, and a day before its end.
 class NyOfferNotificationController : public BaseNotificationController {
 public:
     int startNotificationId = 27, endNotificationId = 28;

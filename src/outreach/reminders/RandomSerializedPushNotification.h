@@ -1,10 +1,10 @@
+// One of several texts, drawn when the first of them is read: "gulls1" with the title "gulls_title_1".
 #pragma once
 
 #include "outreach/reminders/SerializedPushNotification.h"
 
 namespace game {
 
-// One of several texts, drawn when the first of them is read: "gulls1" with the title "gulls_title_1".
 class RandomSerializedPushNotification : public SerializedPushNotification {
 public:
     static constexpr const char* typeName = "random";

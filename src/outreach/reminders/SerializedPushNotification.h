@@ -1,3 +1,4 @@
+// A reminder whose texts stand in the game's tables.
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A reminder whose texts stand in the game's tables.
 class SerializedPushNotification : public IPushNotification {
 public:
     std::string titleKey = "game_name", messageKey;

@@ -12,14 +12,9 @@ void ServerNotificationUpdater::initialize() {
     auto servers = D::i<IServerApiManager>();
     notificationServerApi_ = servers ? servers->getServerApi<NotificationServerApi>() : nullptr;
     if (!notificationServerApi_) return;
-    D::i<SimpleNotificationManager>()->onStatusChanged.add(
-        {this, &ServerNotificationUpdater::sendSettingsToServer});
+    listen(D::i<SimpleNotificationManager>()->onStatusChanged,
+           {this, &ServerNotificationUpdater::sendSettingsToServer});
     notificationServerApi_->getStatus({this, &ServerNotificationUpdater::applySettingsFromServer});
-}
-
-void ServerNotificationUpdater::onDestroy() {
-    if (auto manager = D::i<SimpleNotificationManager>())
-        manager->onStatusChanged.remove({this, &ServerNotificationUpdater::sendSettingsToServer});
 }
 
 // What the server says isn't sent back.

@@ -1,3 +1,4 @@
+// Keeps the switch for reminders the same on the game server. Who gets them from there needs none of this device.
 #pragma once
 
 #include "net/NotificationServerApi.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Keeps the switch for reminders the same on the game server. Who gets them from there needs none of this device.
 class ServerNotificationUpdater : public BaseNotificationController {
 public:
     static constexpr const char *notificationsProvider = "provider", *localNotificationsStatus = "local",
@@ -17,7 +17,6 @@ public:
     void applySettingsFromServer(const JSONNode& answer);
     void sendSettingsToServer();
 
-    void onDestroy() override;
     static void describe(Describe<ServerNotificationUpdater>&);
 
 private:

@@ -28,11 +28,6 @@ void SimpleNotificationManager::onCreate() {
     ComponentProvider::registerComponent<INotificationManager>(this);
 }
 
-void SimpleNotificationManager::onDestroy() {
-    Localization::onLocalize.remove({this, &SimpleNotificationManager::applyNotificationsSettings});
-    DialogueLua::onVariableValueChanged.remove({this, &SimpleNotificationManager::onVariableChanged});
-}
-
 // While the game is in front, it needs no reminders: what falls due then is dropped a moment before.
 Steplet SimpleNotificationManager::work() {
     auto isReady = [] {
@@ -53,13 +48,13 @@ Steplet SimpleNotificationManager::work() {
 
 void SimpleNotificationManager::initialize() {
     LocalNotification::clearNotifications();
-    DialogueLua::onVariableValueChanged.add({this, &SimpleNotificationManager::onVariableChanged});
+    listen(DialogueLua::onVariableValueChanged, {this, &SimpleNotificationManager::onVariableChanged});
     for (auto& name : interestingVariables) Controller::setVariable(name, DialogueLua::getVariable(name));
     Controller::notificationOn = notificationOn();
     checkExpiredActions();
     rePushStartNotifications();
     applyNotificationsSettings();
-    Localization::onLocalize.add({this, &SimpleNotificationManager::applyNotificationsSettings});
+    listen(Localization::onLocalize, {this, &SimpleNotificationManager::applyNotificationsSettings});
     subscribe<ProgressReceived>({this, [this](const ProgressReceived& news) {
                                      if (!news.isOtherPlayer) return;
                                      Controller::forgetAll();

@@ -33,7 +33,6 @@ public:
     void onCreate() override;
     void onStart() override { startSteplet(work()); }
     void onFocus(bool hasFocus) override { isInFront_ = hasFocus; }
-    void onDestroy() override;
     static void describe(Describe<SimpleNotificationManager>&);
 
 private:

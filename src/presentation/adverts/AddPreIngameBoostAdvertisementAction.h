@@ -1,3 +1,4 @@
+// One more boost for the start of a level, and it is taken along.
 #pragma once
 
 #include "goods/adverts/AdvertisementWatchCompleteAction.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// One more boost for the start of a level, and it is taken along.
 class AddPreIngameBoostAdvertisementAction : public AdvertisementWatchCompleteAction {
 public:
     Ref<AdvertisementPreingameBoostController> basePreingameBoostController;

@@ -1,3 +1,4 @@
+// The boost that a film brings before a level.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The boost that a film brings before a level.
 class AdvertisementPreingameBoostController : public Scriptlet {
 public:
     std::vector<std::string> resourceNames; // one of them, drawn at the first question

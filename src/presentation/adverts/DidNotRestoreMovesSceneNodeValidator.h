@@ -1,10 +1,10 @@
+// Nothing was bought to go on with this level: it is nearly lost for the first time, if at all.
 #pragma once
 
 #include "goods/adverts/BaseAdsValidator.h"
 
 namespace game {
 
-// Nothing was bought to go on with this level: it is nearly lost for the first time, if at all.
 class DidNotRestoreMovesSceneNodeValidator : public BaseAdsValidator {
 public:
     bool validate() override;

@@ -1,10 +1,10 @@
+// The level isn't a hard one.
 #pragma once
 
 #include "goods/adverts/BaseAdsValidator.h"
 
 namespace game {
 
-// The level isn't a hard one.
 class IsHardLevelSceneNodeValidator : public BaseAdsValidator {
 public:
     bool validate() override;

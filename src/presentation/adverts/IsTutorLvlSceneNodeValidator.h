@@ -1,3 +1,4 @@
+// The level whose targets are shown teaches nothing.
 #pragma once
 
 #include "goods/adverts/BaseAdsValidator.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The level whose targets are shown teaches nothing.
 class IsTutorLvlSceneNodeValidator : public BaseAdsValidator {
 public:
     Ref<LevelTargetsPopup> targetsPopup;

@@ -1,3 +1,4 @@
+// The gold of a won level counts once more.
 #pragma once
 
 #include "goods/adverts/AdvertisementWatchCompleteAction.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The gold of a won level counts once more.
 class LvlCompleteRewardMultiplyAction : public AdvertisementWatchCompleteAction {
 public:
     Ref<WinPopup> popup;

@@ -1,3 +1,4 @@
+// A level that was nearly lost goes on, with what has run out.
 #pragma once
 
 #include "goods/adverts/AdvertisementWatchCompleteAction.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A level that was nearly lost goes on, with what has run out.
 class PreLoseAddMovesAdvertisementAction : public AdvertisementWatchCompleteAction {
 public:
     Ref<PreLoseController> preLoseController;

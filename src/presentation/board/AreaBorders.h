@@ -1,3 +1,4 @@
+// Lets neighbouring elements be seen as one area: each shows the borders and corners that lie on the area's edge.
 #pragma once
 
 #include "engine/draw/SpriteRenderer.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lets neighbouring elements be seen as one area: each shows the borders and corners that lie on the area's edge.
 struct AreaBorders {
     using IsSame = std::function<bool(const CellPosition&)>; // does what stands there belong to the area?
 

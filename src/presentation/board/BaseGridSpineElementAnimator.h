@@ -1,3 +1,5 @@
+// An element with a skeleton. Each number of lives has a move that goes on and on, each hit one that plays once; hits in
+// quick succession are shown one after the other. A hit whose moves aren't named shows nothing.
 #pragma once
 
 #include "engine/motion/Skeletal.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// An element with a skeleton. Each number of lives has a move that goes on and on, each hit one that plays once; hits in
-// quick succession are shown one after the other. A hit whose moves aren't named shows nothing.
 class BaseGridSpineElementAnimator : public Scriptlet,
                                      public virtual IBaseAnimatorLifeStateChange,
                                      public virtual IBaseAnimatorDamageStateChange {

@@ -12,7 +12,7 @@ namespace game {
 
 DESCRIBE(BlockView) {
     d.base<PoolableScriptlet>();
-    d.call("destroySelf", &BlockView::destroySelf);
+    d.call("destroySelf", &BlockView::giveBack);
     d.call("fly", &BlockView::fly);
 }
 

@@ -8,7 +8,7 @@ namespace game {
 
 DESCRIBE(CellView) {
     d.base<PoolableScriptlet>();
-    d.call("destroySelf", &CellView::destroySelf);
+    d.call("destroySelf", &CellView::giveBack);
     d.call("fly", &CellView::fly);
 }
 

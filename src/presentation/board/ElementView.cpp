@@ -55,7 +55,7 @@ template<class View> void ElementView<View>::die(bool withAnimation) {
     motion_.cancel();
     if (white_) white_->setEnabled(false);
     this->node()->setParent(S::di<ExplosionsStorageParent>()->node());
-    if (!animator_ || !withAnimation) return destroySelf();
+    if (!animator_ || !withAnimation) return giveBack();
     animator_->setInt("lifeCount", 0); // no other motion comes in between
     animator_->setBool("isAlternativeDeath", isAlternativeDeath);
     animator_->setTrigger("destroy");
@@ -104,10 +104,10 @@ template<class View> void ElementView<View>::leave() {
 
 template<class View> void ElementView<View>::onFlown() {
     hear(&ElementSounds::soundOnFlown);
-    destroySelf();
+    giveBack();
 }
 
-template<class View> void ElementView<View>::destroySelf() {
+template<class View> void ElementView<View>::giveBack() {
     if (std::exchange(this->isDestroyed, true)) return;
     this->onSceneNodeDestroyed.raise(this);
     this->onSceneNodeDestroyed.clear();

@@ -25,7 +25,7 @@ public:
     bool isAlternativeDeath = false; // it flies to its goal
 
     // For the animator.
-    void destroySelf();
+    void giveBack();
     virtual void fly();
 
     void onCreate() override;

@@ -1,3 +1,4 @@
+// Keeps the board alive while the player thinks: now and then one block stirs, bonuses more often. Goes on the session's node.
 #pragma once
 
 #include "engine/base/Random.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Keeps the board alive while the player thinks: now and then one block stirs, bonuses more often. Goes on the session's node.
 class IdleAnimationManager : public Scriptlet {
 public:
     float shortestBreak = 1, longestBreak = 2.5f; // seconds

@@ -1,3 +1,5 @@
+// Shows which boost opens next: of several nodes, each with the name of a boost's resource, the first one that the player
+// hasn't reached. The others stay as they are.
 #pragma once
 
 #include "core/game.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// Shows which boost opens next: of several nodes, each with the name of a boost's resource, the first one that the player
-// hasn't reached. The others stay as they are.
 class ActivateBoost : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> boosts;

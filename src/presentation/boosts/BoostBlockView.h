@@ -1,10 +1,10 @@
+// A block that holds a boost back: once it is gone, the lock on the boost's button is, too.
 #pragma once
 
 #include "presentation/board/BlockView.h"
 
 namespace game {
 
-// A block that holds a boost back: once it is gone, the lock on the boost's button is, too.
 class BoostBlockView : public BlockView {
 public:
     std::string resourceName; // of the boost

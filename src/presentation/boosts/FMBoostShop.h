@@ -1,10 +1,10 @@
+// Sells the tools of a level in a popup of each, and gives the first one away.
 #pragma once
 
 #include "presentation/boosts/BoostShop.h"
 
 namespace game {
 
-// Sells the tools of a level in a popup of each, and gives the first one away.
 class FMBoostShop : public BoostShop {
 public:
     void giveFirst(); // of the next one that has opened, one a level; its lesson tells of it

@@ -1,10 +1,10 @@
+// Closes on the first thing, lifts it over to its new place and opens.
 #pragma once
 
 #include "presentation/boosts/ToolView.h"
 
 namespace game {
 
-// Closes on the first thing, lifts it over to its new place and opens.
 class GloveView : public ToolView {
 public:
     static void describe(Describe<GloveView>&);

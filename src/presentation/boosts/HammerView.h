@@ -1,3 +1,4 @@
+// Draws back, strikes around the end of its handle, and bounces off.
 #pragma once
 
 #include "presentation/boosts/ToolView.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Draws back, strikes around the end of its handle, and bounces off.
 class HammerView : public ToolView {
 public:
     static void describe(Describe<HammerView>&);

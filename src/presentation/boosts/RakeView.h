@@ -1,3 +1,4 @@
+// Comes down a column and then along a row, its teeth ahead, and leaves furrows in the sand.
 #pragma once
 
 #include "presentation/boosts/ToolView.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Comes down a column and then along a row, its teeth ahead, and leaves furrows in the sand.
 class RakeView : public ToolView {
 public:
     static void describe(Describe<RakeView>&);

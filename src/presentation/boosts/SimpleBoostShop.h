@@ -1,3 +1,4 @@
+// Sells the product with the name of the boost's resource, and asks nobody.
 #pragma once
 
 #include "goods/products/InAppCurrencyProductController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Sells the product with the name of the boost's resource, and asks nobody.
 class SimpleBoostShop : public BoostShop {
 public:
     static void describe(Describe<SimpleBoostShop>&);

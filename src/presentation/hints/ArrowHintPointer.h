@@ -1,10 +1,10 @@
+// An arrow that points at its target from the middle of the screen. It nods by itself.
 #pragma once
 
 #include "presentation/hints/HintPointer.h"
 
 namespace game {
 
-// An arrow that points at its target from the middle of the screen. It nods by itself.
 class ArrowHintPointer : public HintPointer {
 public:
     void showBeside(const Rect& target); // in the world: its tip lies within the edge

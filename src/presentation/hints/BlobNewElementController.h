@@ -1,11 +1,11 @@
+// Explains a kind of block that comes to be during play: it asks for a swap with a neighbour that serves the goals. It counts
+// as learnt once a level is won in which it was seen; until then it comes again.
 #pragma once
 
 #include "presentation/hints/LessonBlobController.h"
 
 namespace game {
 
-// Explains a kind of block that comes to be during play: it asks for a swap with a neighbour that serves the goals. It counts
-// as learnt once a level is won in which it was seen; until then it comes again.
 class BlobNewElementController : public LessonBlobController {
 public:
     static constexpr const char* playerPrefsKeyPrefix = "is_hint_shown_";

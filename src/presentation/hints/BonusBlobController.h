@@ -1,10 +1,10 @@
+// Explains the first bonus of each kind that the player ever gets, and the first two that lie side by side.
 #pragma once
 
 #include "presentation/hints/LessonBlobController.h"
 
 namespace game {
 
-// Explains the first bonus of each kind that the player ever gets, and the first two that lie side by side.
 class BonusBlobController : public LessonBlobController {
 public:
     static constexpr const char *bombTutorialPref = "BombTutorial", *comboTutorialPref = "ComboTutorial";

@@ -1,3 +1,4 @@
+// A hand. It comes from the middle of the screen, and presses with its fingertip.
 #pragma once
 
 #include "engine/ui/UiSkeleton.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A hand. It comes from the middle of the screen, and presses with its fingertip.
 class FingerHint : public HintPointer {
 public:
     Ref<UiSkeleton> hand; // knows the moves idle, press, vertical and horizontal

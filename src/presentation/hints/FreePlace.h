@@ -1,3 +1,4 @@
+// Finds where a sheet stands best: within the room, beside all that is taken, and close to what it belongs to.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Finds where a sheet stands best: within the room, beside all that is taken, and close to what it belongs to.
 struct FreePlace {
     Vec2 middle;
     float covered = 0; // of what is taken, in square units

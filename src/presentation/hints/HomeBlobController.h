@@ -1,10 +1,10 @@
+// Panda has come home.
 #pragma once
 
 #include "level/bubbles/BlobController.h"
 
 namespace game {
 
-// Panda has come home.
 class HomeBlobController : public BlobController {
 public:
     void registerSession(const Ref<AbstractInGameCycleController>& session) override;

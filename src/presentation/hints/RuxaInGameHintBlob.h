@@ -1,3 +1,5 @@
+// Asks for something that a hand shows: a swap, a tap on a bonus or a place, or a tool beside the board. It goes once that is
+// done. Its button ends the hints of the level.
 #pragma once
 
 #include "level/boosts/Boost.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// Asks for something that a hand shows: a swap, a tap on a bonus or a place, or a tool beside the board. It goes once that is
-// done. Its button ends the hints of the level.
 class RuxaInGameHintBlob : public InGameHintBlob {
 public:
     struct SpecialHint { // a picture that comes with the hints of this level, counted from 1

@@ -1,3 +1,4 @@
+// Tells something and asks for nothing: its button ends it. An arrow points at what it is about beside the board.
 #pragma once
 
 #include "presentation/hints/ArrowHintPointer.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Tells something and asks for nothing: its button ends it. An arrow points at what it is about beside the board.
 class RuxaMessageHintBlob : public InGameHintBlob {
 public:
     Ref<ArrowHintPointer> arrow;

@@ -1,3 +1,5 @@
+// A hand that shows a swap on the board itself: it pulls one block over, the other one comes back, and what they would match
+// lights up. It lets go as soon as the player touches the screen.
 #pragma once
 
 #include "level/session/FMInGameCycleController.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// A hand that shows a swap on the board itself: it pulls one block over, the other one comes back, and what they would match
-// lights up. It lets go as soon as the player touches the screen.
 class SpineFingerHint : public FingerHint {
 public:
     double swapTime = 0.45, rest = 0.35; // seconds: of a slide, and before it goes back

@@ -1,3 +1,4 @@
+// Makes each bubble anew from a template, on the HUD unless it is told another place.
 #pragma once
 
 #include "engine/scene/SceneNode.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Makes each bubble anew from a template, on the HUD unless it is told another place.
 class UIBlobFactory : public BlobFactory {
 public:
     Ref<SceneNode> blobBlueprint, blobParent;

@@ -1,3 +1,4 @@
+// The colours of the blocks, for what flies and bursts beside them.
 #pragma once
 
 #include "core/game.h"

@@ -1,3 +1,4 @@
+// Sells some of one boost, for gold.
 #pragma once
 
 #include "goods/products/BaseProductController.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Sells some of one boost, for gold.
 class BuyInGameBoostPopup : public VexelUIPopup {
 public:
     Ref<GoodsRow> boostViewParent;                // shows what one gets

@@ -1,10 +1,10 @@
+// The end of a level of chests: its star is counted from the beginning.
 #pragma once
 
 #include "presentation/popups/WinPopup.h"
 
 namespace game {
 
-// The end of a level of chests: its star is counted from the beginning.
 class ChestWinPopup : public WinPopup {
 public:
     static constexpr const char* blueprintName = "chestLvlCompletePopup";

@@ -1,3 +1,4 @@
+// Which popup opens when the player wants to play.
 #pragma once
 
 #include "models/catalogue/LvlModel.h"
@@ -6,7 +7,6 @@ namespace game {
 
 enum class PopupProviderType { LevelTargets };
 
-// Which popup opens when the player wants to play.
 class IInGamePopupNameProvider {
 public:
     virtual ~IInGamePopupNameProvider() = default;

@@ -1,3 +1,4 @@
+// The goals of the level; without one, or when only chests are left, a word that more is to come.
 #pragma once
 
 #include "core/ports/IStartService.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The goals of the level; without one, or when only chests are left, a word that more is to come.
 class InGamePopupNameProvider : public std::enable_shared_from_this<InGamePopupNameProvider>,
                                 public IInGamePopupNameProvider,
                                 public IStartService {

@@ -29,17 +29,11 @@ DESCRIBE(PreingameBoostController) {
 void PreingameBoostController::onStart() {
     resource_ = PlayerWallet::of(resourceName_);
     if (resource_) {
-        resource_->valueChangedEvent.add({this, &PreingameBoostController::onResourceChanged});
-        resource_->infiniteUntilChangedEvent.add({this, &PreingameBoostController::onResourceChanged});
+        listen(resource_->valueChangedEvent, {this, &PreingameBoostController::onResourceChanged});
+        listen(resource_->infiniteUntilChangedEvent, {this, &PreingameBoostController::onResourceChanged});
         if (resource_->isInfinited()) setBoostUsage(true);
     }
     show();
-}
-
-void PreingameBoostController::onDestroy() {
-    if (!resource_) return;
-    resource_->valueChangedEvent.remove({this, &PreingameBoostController::onResourceChanged});
-    resource_->infiniteUntilChangedEvent.remove({this, &PreingameBoostController::onResourceChanged});
 }
 
 int PreingameBoostController::unlockingLevelNumber() const {

@@ -35,7 +35,6 @@ public:
 
     void onStart() override;
     void onFrame() override;
-    void onDestroy() override;
     static void describe(Describe<PreingameBoostController>&);
 
 private:

@@ -1,3 +1,4 @@
+// A goal of a level as popups show it: what, how much, and whether it was reached.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A goal of a level as popups show it: what, how much, and whether it was reached.
 class WinConditionView : public Scriptlet {
 public:
     Ref<GoalIcon> elementPos;

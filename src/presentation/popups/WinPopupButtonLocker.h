@@ -1,3 +1,4 @@
+// Buttons beside the popups that can't be used while the popup of a won level is on top.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Buttons beside the popups that can't be used while the popup of a won level is on top.
 class WinPopupButtonLocker : public Scriptlet {
 public:
     std::vector<Ref<Button>> buttons;

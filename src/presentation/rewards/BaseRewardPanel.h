@@ -1,3 +1,4 @@
+// A part of a popup that shows one reward.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A part of a popup that shows one reward.
 class BaseRewardPanel : public Scriptlet {
 public:
     double animatedShowTime = 0.5; // seconds

@@ -1,10 +1,10 @@
+// What the show after the goals has brought. Hard levels and golden hours pay several times as much.
 #pragma once
 
 #include "presentation/rewards/ResourceRewardProvider.h"
 
 namespace game {
 
-// What the show after the goals has brought. Hard levels and golden hours pay several times as much.
 class GoldRewardProvider : public ResourceRewardProvider {
 public:
     GoldRewardProvider();

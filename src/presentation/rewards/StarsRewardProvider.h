@@ -1,10 +1,10 @@
+// A star of the story for each level of the main season.
 #pragma once
 
 #include "presentation/rewards/ResourceRewardProvider.h"
 
 namespace game {
 
-// A star of the story for each level of the main season.
 class StarsRewardProvider : public ResourceRewardProvider {
 public:
     StarsRewardProvider();

@@ -1,3 +1,4 @@
+// In the popup of a won level: the picture of a reward, and how much of it there is.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// In the popup of a won level: the picture of a reward, and how much of it there is.
 class WinRewardPanel : public BaseRewardPanel {
 public:
     Ref<Label> nameText; // may be missing

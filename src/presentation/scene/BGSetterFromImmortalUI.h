@@ -1,3 +1,4 @@
+// Shows the softened picture that ImmortalUI keeps.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows the softened picture that ImmortalUI keeps.
 class BGSetterFromImmortalUI : public Scriptlet {
 public:
     Ref<Image> backGround;

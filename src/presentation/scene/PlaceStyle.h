@@ -1,3 +1,4 @@
+// What suits a background. The folders are below resources.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// What suits a background. The folders are below resources.
 class PlaceStyle : public Scriptlet {
 public:
     std::string track = "level_beach"; // of the music

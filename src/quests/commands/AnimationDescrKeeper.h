@@ -1,3 +1,4 @@
+// The written ways of the camera, for cut-scenes.
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The written ways of the camera, for cut-scenes.
 class AnimationDescrKeeper : public SingletonAssetlet<AnimationDescrKeeper> {
 public:
     std::vector<CameraMoveAnimDescr> animDescrs;

@@ -1,3 +1,5 @@
+// A copy of that blueprint over the island and below all popups, or absent. When there is no such blueprint, the complaint is
+// logged.
 #pragma once
 
 #include "core/game.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// A copy of that blueprint over the island and below all popups, or absent. When there is no such blueprint, the complaint is
-// logged.
 Ref<SceneNode> makeBelowPopups(const char* blueprintName, const char* complaint);
 
 }

@@ -1,3 +1,4 @@
+// Directions that darken the screen.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"

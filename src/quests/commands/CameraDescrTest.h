@@ -1,11 +1,11 @@
+// For who writes a way of the island's camera: the nodes of its points can be moved about and tried, kept under a name for
+// "CameraMove", and made from a way that is there.
 #pragma once
 
 #include "lobby/camera/CameraController.h"
 
 namespace game {
 
-// For who writes a way of the island's camera: the nodes of its points can be moved about and tried, kept under a name for
-// "CameraMove", and made from a way that is there.
 class CameraDescrTest : public Scriptlet {
 public:
     Ref<CameraController> cam; // absent: the one of the scene

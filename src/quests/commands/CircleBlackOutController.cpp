@@ -35,11 +35,9 @@ void CircleBlackOutController::focusOnTarget(const Ref<SceneNode>& targetObject)
 
 // It is gone with the scene in which it was shown.
 void CircleBlackOutController::onCreate() {
-    SceneManagerExtended::sceneLoadStarted.add({this, &CircleBlackOutController::remove});
+    listen(SceneManagerExtended::sceneLoadStarted, {this, &CircleBlackOutController::remove});
 }
-void CircleBlackOutController::onDestroy() {
-    SceneManagerExtended::sceneLoadStarted.remove({this, &CircleBlackOutController::remove});
-}
+
 void CircleBlackOutController::remove() { destroy(node()); }
 
 void CircleBlackOutController::playForward(Action<> callback, Ref<SceneNode> targetObject) {

@@ -19,7 +19,6 @@ public:
     void playReverse(Action<> callback, Ref<SceneNode> targetObject = {});
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<CircleBlackOutController>&);
 
 protected:

@@ -1,3 +1,4 @@
+// What cut-scenes change on the island; core/eventbus/GameEvents.h says how it is told.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,7 @@
 
 namespace game {
 
-// A cut-scene has changed a thing of the island; core/eventbus/GameEvents.h says how it is told.
+// It has changed a thing of the island.
 struct TileSet {
     static constexpr const char* eventName = "SetTile";
     std::string type = "IsoActionEvent", isoActionEventType = "SetTile", isoObjectName, isoObjectStateName;

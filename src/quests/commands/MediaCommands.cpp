@@ -56,17 +56,13 @@ void SequencerCommandPlayVideo::onLoaded(const std::string& path) {
         return stop();
     }
     if (getParameterAsBool(2, true))
-        player->playbackFinished.add({this, &SequencerCommandPlayVideo::onFinished});
+        listen(player->playbackFinished, {this, &SequencerCommandPlayVideo::onFinished});
     else
         stop();
     player->play(path, std::make_shared<LoadingScreenIsGone>());
 }
 
 void SequencerCommandPlayVideo::onFinished() { stop(); }
-void SequencerCommandPlayVideo::onDestroy() {
-    if (auto player = D::i<VideoPlayerController>())
-        player->playbackFinished.remove({this, &SequencerCommandPlayVideo::onFinished});
-}
 
 void SequencerCommandPlaySound::play(const Value&) {
     if (!getParameterAsBool(1) && getParameterAsBool(2) && !getParameter(0).empty()) {

@@ -11,7 +11,6 @@ namespace game {
 class SequencerCommandPlayVideo : public SequencerCommand {
 public:
     bool isPlayerAwaited() const override { return true; }
-    void onDestroy() override;
     static void describe(Describe<SequencerCommandPlayVideo>&);
 
 protected:

@@ -1,3 +1,4 @@
+// Directions that change the state of quests.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"

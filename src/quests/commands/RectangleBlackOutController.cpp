@@ -19,11 +19,9 @@ DESCRIBE(RectangleBlackOutController) {
 
 // It is gone with the scene in which it was shown.
 void RectangleBlackOutController::onCreate() {
-    SceneManagerExtended::sceneLoadStarted.add({this, &RectangleBlackOutController::remove});
+    listen(SceneManagerExtended::sceneLoadStarted, {this, &RectangleBlackOutController::remove});
 }
-void RectangleBlackOutController::onDestroy() {
-    SceneManagerExtended::sceneLoadStarted.remove({this, &RectangleBlackOutController::remove});
-}
+
 void RectangleBlackOutController::remove() { destroy(node()); }
 
 void RectangleBlackOutController::playForward(Action<> callback) {

@@ -1,3 +1,4 @@
+// Darkens the whole screen for a moment. It goes by itself once it has cleared.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Darkens the whole screen for a moment. It goes by itself once it has cleared.
 class RectangleBlackOutController : public Scriptlet {
 public:
     Ref<Image> selfImage;
@@ -20,7 +20,6 @@ public:
     void playFullCycle(Action<> callback = {});                // likewise
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<RectangleBlackOutController>&);
 
 private:

@@ -1,3 +1,5 @@
+// "BuildObject(fireplace,restored)": builds that, with its own time or that of a third argument. What is there soon is
+// waited for; a build of a minute only begins here.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// "BuildObject(fireplace,restored)": builds that, with its own time or that of a third argument. What is there soon is
-// waited for; a build of a minute only begins here.
 class SequencerCommandBuildObject : public ExtendedSequencerCommand {
 public:
     static void describe(Describe<SequencerCommandBuildObject>&);

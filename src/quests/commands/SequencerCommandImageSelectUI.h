@@ -1,3 +1,4 @@
+// "ImageSelectUI(hut)": the player chooses how it looks, and that is built. "ImageSelectUI(hut,true)" shows how.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// "ImageSelectUI(hut)": the player chooses how it looks, and that is built. "ImageSelectUI(hut,true)" shows how.
 class SequencerCommandImageSelectUI : public SequencerCommand {
 public:
     bool isPlayerAwaited() const override { return true; }

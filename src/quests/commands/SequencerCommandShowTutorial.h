@@ -1,10 +1,10 @@
+// "ShowTutorial(looks)": the lesson Tutorials/looks. Nobody waits for its end.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
 
 namespace game {
 
-// "ShowTutorial(looks)": the lesson Tutorials/looks. Nobody waits for its end.
 class SequencerCommandShowTutorial : public SequencerCommand {
 public:
     static void describe(Describe<SequencerCommandShowTutorial>&);

@@ -1,11 +1,11 @@
+// "StartInGame()": the conversation is over, and the player's next level begins, unless the stars suffice for a task. With
+// "false" its goals are shown first.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
 
 namespace game {
 
-// "StartInGame()": the conversation is over, and the player's next level begins, unless the stars suffice for a task. With
-// "false" its goals are shown first.
 class SequencerCommandStartInGame : public SequencerCommand {
 public:
     static constexpr const char* lastLevelPref = "LastSequencerCommandStartIngmaeLevel";

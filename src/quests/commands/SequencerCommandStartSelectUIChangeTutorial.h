@@ -1,10 +1,10 @@
+// Teaches how the looks of things are changed.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"
 
 namespace game {
 
-// Teaches how the looks of things are changed.
 class SequencerCommandStartSelectUIChangeTutorial : public SequencerCommand {
 public:
     static void describe(Describe<SequencerCommandStartSelectUIChangeTutorial>&);

@@ -60,15 +60,13 @@ bool isAbandoned(const std::shared_ptr<QuestModel>& quest) {
 void FMUserDataBinder::make() {
     UserDataBinder::make();
     subscribe<LoadingTimeEvent>({this, &FMUserDataBinder::tryApplyStartingQuest});
-    DialogueLua::onVariableValueChanged.add({this, &FMUserDataBinder::onVariable});
-    Localization::onLocalize.add({this, &FMUserDataBinder::onLocalize});
+    listen(DialogueLua::onVariableValueChanged, {this, &FMUserDataBinder::onVariable});
+    listen(Localization::onLocalize, {this, &FMUserDataBinder::onLocalize});
 }
 
 void FMUserDataBinder::onDestroy() {
     UserDataBinder::onDestroy();
     firstQuest.clear();
-    DialogueLua::onVariableValueChanged.remove({this, &FMUserDataBinder::onVariable});
-    Localization::onLocalize.remove({this, &FMUserDataBinder::onLocalize});
 }
 
 // What others may know of the player.

@@ -1,11 +1,11 @@
+// Gives each quest its share of its day's progress, in whole per cent by its price (QuestModel::questDelta). Those of a day
+// are 100 together; final quests have none, and parts of a quest leave theirs to it.
 #pragma once
 
 #include "dialogue/database/QuestModel.h"
 
 namespace game {
 
-// Gives each quest its share of its day's progress, in whole per cent by its price (QuestModel::questDelta). Those of a day
-// are 100 together; final quests have none, and parts of a quest leave theirs to it.
 class ProgressByStarsSetter {
 public:
     using Quests = std::vector<std::shared_ptr<QuestModel>>;

@@ -1,10 +1,10 @@
+// The stars that it takes to come through a quest: its own, those of its parts, and of all that leads to it.
 #pragma once
 
 #include "dialogue/database/QuestModel.h"
 
 namespace game {
 
-// The stars that it takes to come through a quest: its own, those of its parts, and of all that leads to it.
 class QuestRequiredProgressCounter {
 public:
     static int getTotalRequiredStars(const QuestModel& quest);

@@ -1,3 +1,4 @@
+// The rewards of quests and of days: each is given once, by a popup that shows it.
 #pragma once
 
 #include "dialogue/database/Location.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The rewards of quests and of days: each is given once, by a popup that shows it.
 class QuestRewardUtility {
 public:
     static constexpr const char* popup = "NewAwardPopup";

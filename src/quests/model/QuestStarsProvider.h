@@ -1,3 +1,4 @@
+// What quests cost: by the game's parameter "questStars", or else in the player's focus group, or else their base price.
 #pragma once
 
 #include "core/ports/IStartService.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// What quests cost: by the game's parameter "questStars", or else in the player's focus group, or else their base price.
 class QuestStarsProvider : public std::enable_shared_from_this<QuestStarsProvider>,
                            public IQuestStarsProvider,
                            public IStartService {

@@ -1,3 +1,5 @@
+// Writes each announced state of a quest into the player's data: at once, or with all that a conversation changes at its
+// end.
 #pragma once
 
 #include "core/game.h"
@@ -7,8 +9,6 @@
 
 namespace game {
 
-// Writes each announced state of a quest into the player's data: at once, or with all that a conversation changes at its
-// end.
 class QuestStateSaver : public std::enable_shared_from_this<QuestStateSaver>, public IStartService {
 public:
     void make() override;

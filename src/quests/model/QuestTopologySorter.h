@@ -1,11 +1,11 @@
+// Orders the quests of the story: each one comes after all that it leads to. Read from the end, it is the order in which
+// they can be played. Circles are cut, with a warning.
 #pragma once
 
 #include "dialogue/database/DialogueDatabase.h"
 
 namespace game {
 
-// Orders the quests of the story: each one comes after all that it leads to. Read from the end, it is the order in which
-// they can be played. Circles are cut, with a warning.
 class QuestTopologySorter {
 public:
     using Quest = std::shared_ptr<QuestModel>;

@@ -1,10 +1,10 @@
+// The day that the story is at: the last one of which a quest has begun.
 #pragma once
 
 #include "dialogue/database/Location.h"
 
 namespace game {
 
-// The day that the story is at: the last one of which a quest has begun.
 struct StoryDay {
     std::shared_ptr<parlivo::Location> location; // absent when the story has no such day
     int progress = 0;                            // per cent: what its quests add that are over

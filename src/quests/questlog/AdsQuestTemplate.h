@@ -1,3 +1,4 @@
+// The last row of the tasks: a film, for a little gold. It is less while another one was seen lately.
 #pragma once
 
 #include "data/products/ProductModel.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The last row of the tasks: a film, for a little gold. It is less while another one was seen lately.
 class AdsQuestTemplate : public AdvertisementWatchCompleteAction {
 public:
     std::string firstVideoReward, nonFirstVideoReward; // products

@@ -1,10 +1,10 @@
+// Plays copies of an animation one after the other.
 #pragma once
 
 #include "quests/questlog/QuestLogAnimation.h"
 
 namespace game {
 
-// Plays copies of an animation one after the other.
 class AnimationRepeater : public Scriptlet {
 public:
     Ref<QuestLogAnimation> anim; // copied

@@ -1,11 +1,11 @@
+// Leads the player on: the tasks breathe as long as one can be paid or waits there for its end, otherwise the way into the
+// next level does. After a while without a touch the one that calls hops once.
 #pragma once
 
 #include "quests/questlog/QuestPopupButton.h"
 
 namespace game {
 
-// Leads the player on: the tasks breathe as long as one can be paid or waits there for its end, otherwise the way into the
-// next level does. After a while without a touch the one that calls hops once.
 class CallingButtons : public Scriptlet {
 public:
     Ref<SceneNode> tasks, play;

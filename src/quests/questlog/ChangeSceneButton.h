@@ -1,3 +1,4 @@
+// Leads from the lobby to the cafe and back, for players whose story has that quest, and once it is over.
 #pragma once
 
 #include "core/game.h"
@@ -8,7 +9,6 @@ namespace game {
 
 struct QuestStateChanged;
 
-// Leads from the lobby to the cafe and back, for players whose story has that quest, and once it is over.
 class ChangeSceneButton : public Scriptlet {
 public:
     Ref<SceneNode> cafeSprite, lobbySprite; // where it leads to

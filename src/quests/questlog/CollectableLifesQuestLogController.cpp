@@ -29,7 +29,7 @@ int CollectableLifesQuestLogController::count() {
 void CollectableLifesQuestLogController::addCollectableLifes() {
     auto refresher = D::i<BonusRefresher>();
     if (!refresher) return;
-    refresher->refreshEvent.add({this, &CollectableLifesQuestLogController::onBonusTimeOut});
+    listen(refresher->refreshEvent, {this, &CollectableLifesQuestLogController::onBonusTimeOut});
     for (int i = 0; i < count(); ++i) {
         auto row = instantiate(original, questLog->layoutGroup->node())->get<LifeQuestTemplate>();
         row->node()->setActive(true);
@@ -37,11 +37,6 @@ void CollectableLifesQuestLogController::addCollectableLifes() {
         row->takeButtonClicked.add({this, &CollectableLifesQuestLogController::onTakeButtonClicked});
         currentTemplates_.push_back(row);
     }
-}
-
-void CollectableLifesQuestLogController::onDestroy() {
-    if (auto refresher = D::i<BonusRefresher>())
-        refresher->refreshEvent.remove({this, &CollectableLifesQuestLogController::onBonusTimeOut});
 }
 
 void CollectableLifesQuestLogController::onTakeButtonClicked(const Ref<LifeQuestTemplate>& row) {

@@ -19,7 +19,6 @@ public:
 
     const std::vector<Ref<LifeQuestTemplate>>& currentTemplates() const { return currentTemplates_; }
 
-    void onDestroy() override;
     static void describe(Describe<CollectableLifesQuestLogController>&);
 
 private:

@@ -1,3 +1,5 @@
+// A quest as the list of tasks shows it. One that consists of parts has its own texts, and the state and the price of the
+// first part that isn't over.
 #pragma once
 
 #include "core/game.h"
@@ -8,8 +10,6 @@ namespace game {
 
 class QuestModel;
 
-// A quest as the list of tasks shows it. One that consists of parts has its own texts, and the state and the price of the
-// first part that isn't over.
 struct CustomQuestInfo {
     std::string name; // of the quest, or of that part
     std::string title, about, picture;

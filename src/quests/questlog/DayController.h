@@ -1,3 +1,5 @@
+// Opens the list of tasks at the end of each day: its bar fills, and the reward comes. Before that nothing breaks into the
+// story; the button of the list calls.
 #pragma once
 
 #include "core/game.h"
@@ -7,8 +9,6 @@ namespace game {
 
 struct QuestStateChanged;
 
-// Opens the list of tasks at the end of each day: its bar fills, and the reward comes. Before that nothing breaks into the
-// story; the button of the list calls.
 class DayController : public Scriptlet {
 public:
     std::string questPopup = "QuestLog/questLogPopup";

@@ -1,3 +1,4 @@
+// A spare life that lies in the list of tasks until the next morning.
 #pragma once
 
 #include "quests/questlog/QuestTemplate.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// A spare life that lies in the list of tasks until the next morning.
 class LifeQuestTemplate : public QuestTemplate {
 public:
     Ref<TimerView> timerView;        // how long it is still there

@@ -1,3 +1,4 @@
+// The stars of a price, with empty places for those that the player lacks, and the way to the next one.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The stars of a price, with empty places for those that the player lacks, and the way to the next one.
 class NotEnoughStarsPopup : public VexelUIPopup {
 public:
     Ref<Label> title, levelTitle;

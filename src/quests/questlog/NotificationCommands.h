@@ -1,3 +1,4 @@
+// Directions for the cards that tell of new quests.
 #pragma once
 
 #include "dialogue/sequencer/SequencerCommand.h"

@@ -15,13 +15,8 @@ DESCRIBE(OpenQuestLogAfterConversation) {
 }
 
 void OpenQuestLogAfterConversation::onEnable() {
-    DialogueManager::instance()->conversationEndedEvent.add(
-        {this, &OpenQuestLogAfterConversation::onConversationEnded});
-}
-
-void OpenQuestLogAfterConversation::onDisable() {
-    if (auto talks = DialogueManager::instance())
-        talks->conversationEndedEvent.remove({this, &OpenQuestLogAfterConversation::onConversationEnded});
+    listen(DialogueManager::instance()->conversationEndedEvent,
+           {this, &OpenQuestLogAfterConversation::onConversationEnded});
 }
 
 void OpenQuestLogAfterConversation::onConversationEnded(std::shared_ptr<IConversationController>) {

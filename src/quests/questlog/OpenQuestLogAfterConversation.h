@@ -1,3 +1,4 @@
+// Opens the list of tasks after a certain conversation, once the panel of new quests has been seen.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@ namespace game {
 
 class IConversationController;
 
-// Opens the list of tasks after a certain conversation, once the panel of new quests has been seen.
 class OpenQuestLogAfterConversation : public Scriptlet {
 public:
     static constexpr double longestWait = 5; // seconds, in real time
@@ -15,7 +15,6 @@ public:
     std::string conversationName;
 
     void onEnable() override;
-    void onDisable() override;
     static void describe(Describe<OpenQuestLogAfterConversation>&);
 
 private:

@@ -1,3 +1,4 @@
+// An arrow that shows new players where their tasks are, until they have looked.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// An arrow that shows new players where their tasks are, until they have looked.
 class QuestHintActivator : public Scriptlet {
 public:
     static constexpr int lastLevel = 2; // of the player, by experience

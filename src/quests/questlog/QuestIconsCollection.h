@@ -1,3 +1,4 @@
+// Names of pictures by the icon type of a quest.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Names of pictures by the icon type of a quest.
 class QuestIconsCollection : public Assetlet {
 public:
     std::vector<std::string> names;

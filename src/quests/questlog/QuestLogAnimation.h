@@ -1,3 +1,4 @@
+// An effect that popups start, in real time. What it needs to know comes first, through init().
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// An effect that popups start, in real time. What it needs to know comes first, through init().
 class QuestLogAnimation : public Scriptlet {
 public:
     std::string animationName;                       // see QuestLogAnimationController

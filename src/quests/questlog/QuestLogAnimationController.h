@@ -1,10 +1,10 @@
+// The effects of a list of tasks, by their names.
 #pragma once
 
 #include "quests/questlog/QuestLogAnimation.h"
 
 namespace game {
 
-// The effects of a list of tasks, by their names.
 class QuestLogAnimationController : public Scriptlet {
 public:
     std::vector<Ref<QuestLogAnimation>> questLogAnimations;

@@ -1,10 +1,10 @@
+// Teaches the list of tasks: all but one row is dimmed, and an arrow points at its button.
 #pragma once
 
 #include "quests/questlog/QuestTemplateExtended.h"
 
 namespace game {
 
-// Teaches the list of tasks: all but one row is dimmed, and an arrow points at its button.
 class QuestLogOnQuestHint : public Scriptlet {
 public:
     Ref<SceneNode> questTemplateParent, arrowContainer;

@@ -1,3 +1,5 @@
+// The popup around the list of tasks. It can't be closed while the list does something, and no conversation begins before
+// it is gone.
 #pragma once
 
 #include "quests/questlog/UIQuestLogWindowExtended.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// The popup around the list of tasks. It can't be closed while the list does something, and no conversation begins before
-// it is gone.
 class QuestLogWindowPopup : public VexelUIPopup {
 public:
     Ref<UIQuestLogWindowExtended> window;

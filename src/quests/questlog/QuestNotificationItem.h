@@ -1,3 +1,4 @@
+// A card that tells of a new quest. It slides in, and away again.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// A card that tells of a new quest. It slides in, and away again.
 class QuestNotificationItem : public Scriptlet {
 public:
     Ref<Label> nameLabel;

@@ -26,16 +26,9 @@ DESCRIBE(QuestNotificationPanel) {
 void QuestNotificationPanel::onCreate() {
     SceneComponentProvider::registerComponent<QuestNotificationPanel>(this);
     if (auto popups = D::i<IPopupManager>())
-        popups->openPopupStarted.add({this, &QuestNotificationPanel::onPopupOpens});
+        listen(popups->openPopupStarted, {this, &QuestNotificationPanel::onPopupOpens});
     if (auto talks = DialogueManager::instance())
-        talks->conversationEndedEvent.add({this, &QuestNotificationPanel::onConversationEnded});
-}
-
-void QuestNotificationPanel::onDestroy() {
-    if (auto popups = D::i<IPopupManager>())
-        popups->openPopupStarted.remove({this, &QuestNotificationPanel::onPopupOpens});
-    if (auto talks = DialogueManager::instance())
-        talks->conversationEndedEvent.remove({this, &QuestNotificationPanel::onConversationEnded});
+        listen(talks->conversationEndedEvent, {this, &QuestNotificationPanel::onConversationEnded});
 }
 
 void QuestNotificationPanel::showNotification(const std::vector<std::string>& questNames, bool fromRight,

@@ -1,3 +1,4 @@
+// Opens the list of tasks, unless somebody speaks. Its badge says how many can be paid, or wait there for their end.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Opens the list of tasks, unless somebody speaks. Its badge says how many can be paid, or wait there for their end.
 class QuestPopupButton : public PopupButton {
 public:
     Ref<SceneNode> badge;

@@ -1,3 +1,4 @@
+// A row of the list of tasks.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A row of the list of tasks.
 class QuestTemplate : public Scriptlet {
 public:
     Ref<Label> heading;

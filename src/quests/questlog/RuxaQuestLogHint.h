@@ -1,10 +1,10 @@
+// Another lesson for the list of tasks: a popup that points at the button of a row. It comes once on each device.
 #pragma once
 
 #include "quests/questlog/QuestTemplateExtended.h"
 
 namespace game {
 
-// Another lesson for the list of tasks: a popup that points at the button of a row. It comes once on each device.
 class RuxaQuestLogHint : public Scriptlet {
 public:
     std::string playerPrefsKey = "questLogHintShowed", popupResource = "QuestButtonHint/QuestButtonHint",

@@ -1,10 +1,10 @@
+// The stars of a price fly from their counter into the row of the task.
 #pragma once
 
 #include "quests/questlog/QuestLogAnimation.h"
 
 namespace game {
 
-// The stars of a price fly from their counter into the row of the task.
 class StarFlyQuestLogAnimation : public QuestLogAnimation {
 public:
     Ref<SceneNode> star; // copied for each

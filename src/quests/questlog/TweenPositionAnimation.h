@@ -1,3 +1,4 @@
+// Something flies in a light bow from one place of the world to another, and grows or shrinks on its way.
 #pragma once
 
 #include "engine/base/Curve.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Something flies in a light bow from one place of the world to another, and grows or shrinks on its way.
 class TweenPositionAnimation : public QuestLogAnimation {
 public:
     Curve curve = Curve::linear(0, 0, 1, 1);

@@ -44,7 +44,7 @@ static std::vector<std::shared_ptr<parlivo::Location>> dueDays() {
 }
 
 void UIQuestLogWindowExtended::onStart() {
-    D::i<IPopupManager>()->popupClosed.add({this, &UIQuestLogWindowExtended::followRush});
+    listen(D::i<IPopupManager>()->popupClosed, {this, &UIQuestLogWindowExtended::followRush});
     showQuests();
     fitPanel(false);
     std::vector<Row> over;
@@ -52,11 +52,6 @@ void UIQuestLogWindowExtended::onStart() {
         return row->info().questState == QuestState::ReadyToBeAbandoned;
     });
     if (!over.empty() || !dueDays().empty()) startSteplet(abandonSuccessQuests(over));
-}
-
-void UIQuestLogWindowExtended::onDestroy() {
-    if (auto popups = D::i<IPopupManager>())
-        popups->popupClosed.remove({this, &UIQuestLogWindowExtended::followRush});
 }
 
 void UIQuestLogWindowExtended::showQuests() {

@@ -35,7 +35,6 @@ public:
     void onPopupAppeared();
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<UIQuestLogWindowExtended>&);
 
 private:

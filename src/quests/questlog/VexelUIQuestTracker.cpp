@@ -37,14 +37,9 @@ void VexelUIQuestTracker::onStart() {
         questTrackTemplate->node()->setActive(false);
     else
         warn(" Quest Track Template is unassigned");
-    DialogueManager::instance()->conversationEndedEvent.add(
-        {this, &VexelUIQuestTracker::onConversationEnded});
+    listen(DialogueManager::instance()->conversationEndedEvent,
+           {this, &VexelUIQuestTracker::onConversationEnded});
     Tween::call(node(), delay, {this, &VexelUIQuestTracker::updateTracker}).realTime();
-}
-
-void VexelUIQuestTracker::onDestroy() {
-    if (auto talks = DialogueManager::instance())
-        talks->conversationEndedEvent.remove({this, &VexelUIQuestTracker::onConversationEnded});
 }
 
 void VexelUIQuestTracker::updateTracker() {

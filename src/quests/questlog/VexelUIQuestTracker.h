@@ -29,7 +29,6 @@ public:
     void updateTracker();
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<VexelUIQuestTracker>&);
 
 private:

@@ -1,3 +1,4 @@
+// Makes the triggers of conversations; another one may be registered in its place.
 #pragma once
 
 #include "core/ports/IStartService.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Makes the triggers of conversations; another one may be registered in its place.
 class ConversationTriggerFactory : public std::enable_shared_from_this<ConversationTriggerFactory>,
                                    public IStartService {
 public:

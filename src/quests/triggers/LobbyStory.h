@@ -1,3 +1,4 @@
+// Lets the story go on where the player has left it, each time that a lobby opens.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Lets the story go on where the player has left it, each time that a lobby opens.
 class LobbyStory : public std::enable_shared_from_this<LobbyStory>, public ILobbyStory, public IStartService {
 public:
     bool isReady() const override;

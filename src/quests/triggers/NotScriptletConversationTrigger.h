@@ -1,3 +1,4 @@
+// Plays a conversation when its event comes and its quest is in the right state: as soon as the lobby is quiet.
 #pragma once
 
 #include "dialogue/database/ConversationLink.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Plays a conversation when its event comes and its quest is in the right state: as soon as the lobby is quiet.
 class NotScriptletConversationTrigger : public std::enable_shared_from_this<NotScriptletConversationTrigger>,
                                         public NotScriptletTrigger {
 public:

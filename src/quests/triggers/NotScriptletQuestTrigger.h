@@ -1,3 +1,4 @@
+// Begins a quest when its event comes, once those before it are over.
 #pragma once
 
 #include "dialogue/database/NotScriptletTrigger.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Begins a quest when its event comes, once those before it are over.
 class NotScriptletQuestTrigger : public NotScriptletTrigger {
 public:
     explicit NotScriptletQuestTrigger(std::shared_ptr<QuestModel> quest);

@@ -1,3 +1,4 @@
+// How a run of an offer went: what the player has bought in it.
 #pragma once
 
 #include "shop/offers/OfferModel.h"
@@ -9,7 +10,6 @@ struct BoughtOfferProductInfo {
     int64_t boughtTimeStamp = 0; // Unix time
 };
 
-// How a run of an offer went: what the player has bought in it.
 struct BoughtOfferInfo {
     std::shared_ptr<OfferModel> offerModel;
     std::vector<BoughtOfferProductInfo> boughtProducts = {};

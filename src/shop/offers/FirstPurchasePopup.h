@@ -1,3 +1,4 @@
+// The window of the offer for who has never paid: see OffersController.
 #pragma once
 
 #include "engine/base/Lock.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// The window of the offer for who has never paid: see OffersController.
 class FirstPurchasePopup : public VexelUIPopup {
 public:
     Ref<UIOfferProductView> view;

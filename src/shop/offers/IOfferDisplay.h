@@ -1,10 +1,10 @@
+// The open window of an offer.
 #pragma once
 
 #include "shop/offers/BoughtOfferInfo.h"
 
 namespace game {
 
-// The open window of an offer.
 class IOfferDisplay {
 public:
     virtual ~IOfferDisplay() = default;

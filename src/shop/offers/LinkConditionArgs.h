@@ -1,3 +1,4 @@
+// What the conditions of links go by, by its name.
 #pragma once
 
 #include "core/game.h"
@@ -8,7 +9,6 @@ namespace game {
 
 struct BoughtOfferInfo;
 
-// What the conditions of links go by, by its name.
 class LinkConditionArgs {
 public:
     static constexpr const char *offerModel = "offerModel", *isBought = "isBought",

@@ -1,10 +1,10 @@
+// Makes buttons of offers by the name of their blueprint, for who has no panel of icons.
 #pragma once
 
 #include "shop/offers/OfferButton.h"
 
 namespace game {
 
-// Makes buttons of offers by the name of their blueprint, for who has no panel of icons.
 class OfferButtonsFactory {
 public:
     explicit OfferButtonsFactory(std::string buttonsFolder) : buttonsFolder_(std::move(buttonsFolder)) {}

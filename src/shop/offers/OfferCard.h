@@ -1,10 +1,10 @@
+// What an offer sells, beside its RealCurrencyProductController. It lies down when it comes, and pays out like a pack of the shop.
 #pragma once
 
 #include "shop/ProductCard.h"
 
 namespace game {
 
-// What an offer sells, beside its RealCurrencyProductController. It lies down when it comes, and pays out like a pack of the shop.
 class OfferCard : public ProductCard {
 public:
     Ref<SceneNode> tag; // says how much is saved; may be absent

@@ -1,10 +1,10 @@
+// The window of an offer of the chain.
 #pragma once
 
 #include "shop/offers/UIOfferPopupComponent.h"
 
 namespace game {
 
-// The window of an offer of the chain.
 class OfferPopup : public VexelUIPopup, public IOfferPopup {
 public:
     Ref<OfferPopupComponent> offerPopupComponent;

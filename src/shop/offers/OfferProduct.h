@@ -1,3 +1,4 @@
+// What an offer sells, and the pack of the shop that is worth as much.
 #pragma once
 
 #include "data/products/ProductModel.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What an offer sells, and the pack of the shop that is worth as much.
 class OfferProduct : public IJsonParsable {
 public:
     std::string productName, fullPriceProductName;

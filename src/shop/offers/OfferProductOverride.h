@@ -1,10 +1,10 @@
+// A list of what an offer sells. The first one that is valid counts.
 #pragma once
 
 #include "shop/offers/OfferProduct.h"
 
 namespace game {
 
-// A list of what an offer sells. The first one that is valid counts.
 class OfferProductOverride : public IJsonParsable {
 public:
     std::vector<std::shared_ptr<OfferProduct>> products;

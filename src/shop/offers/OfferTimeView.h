@@ -1,3 +1,4 @@
+// How long an offer stays: "Here for 23h 59m". Without a timer it shows what others write into its label.
 #pragma once
 
 #include "engine/ui/UiRect.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// How long an offer stays: "Here for 23h 59m". Without a timer it shows what others write into its label.
 class OfferTimeView : public TimerView {
 public:
     Ref<UiRect> frame; // as wide as the words need

@@ -1,3 +1,4 @@
+// On the button of a sale: it counts down, opens the sale's window, and goes with the sale.
 #pragma once
 
 #include "core/steplets/PersistentNotScriptletTimer.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// On the button of a sale: it counts down, opens the sale's window, and goes with the sale.
 class OfferTimerController : public Scriptlet {
 public:
     Ref<Label> timerLabel;

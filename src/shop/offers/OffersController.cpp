@@ -52,16 +52,12 @@ bool OffersController::isForSale() {
 
 // What a clock that ran ahead has noted happened now.
 void OffersController::onStart() {
-    D::i<PurchaseJournal>()->paid.add({this, &OffersController::onPaid});
+    listen(D::i<PurchaseJournal>()->paid, {this, &OffersController::onPaid});
     for (auto* pref : {offerFirtsPurchasePrefFirstTime, offerFirtsPurchasePrefLastShowTime})
         if (timeOf(pref) > TimeUtils::getUnixTimeStamp()) noteTime(pref);
     auto timer = saleTimer();
     if (timer->timeToStop() > timeDuration) timer->beginCount(timeDuration);
     if (timer->isActive() && isForSale()) showSale();
-}
-
-void OffersController::onDestroy() {
-    if (auto journal = D::i<PurchaseJournal>()) journal->paid.remove({this, &OffersController::onPaid});
 }
 
 bool OffersController::checkCondition() {

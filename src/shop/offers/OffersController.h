@@ -27,7 +27,6 @@ public:
     void execute() override;
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<OffersController>&);
 
 private:

@@ -1,10 +1,10 @@
+// Brings the offers of the chain among the game's entities.
 #pragma once
 
 #include "data/gem/GEModule.h"
 
 namespace game {
 
-// Brings the offers of the chain among the game's entities.
 class OffersModule : public GEModule {
 public:
     Types modelTypes() const override;

@@ -1,3 +1,4 @@
+// The pictures of what offers sell, from content/resources/offers/.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The pictures of what offers sell, from content/resources/offers/.
 class ProductIconFactory {
 public:
     static Ref<Sprite> loadIcon(const std::string& name);

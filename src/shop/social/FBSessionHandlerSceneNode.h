@@ -1,3 +1,4 @@
+// Shows a node to who is logged in, or to who isn't.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows a node to who is logged in, or to who isn't.
 class FBSessionHandlerSceneNode : public Scriptlet {
 public:
     enum class FbSessionStateType {

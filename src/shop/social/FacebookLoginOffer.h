@@ -1,10 +1,10 @@
+// For a log-in. Who logs in while it runs gets the gift when the lobby is there.
 #pragma once
 
 #include "shop/social/BaseFacebookOffer.h"
 
 namespace game {
 
-// For a log-in. Who logs in while it runs gets the gift when the lobby is there.
 class FacebookLoginOffer : public BaseFacebookOffer {
 public:
     using BaseFacebookOffer::BaseFacebookOffer;

@@ -1,3 +1,4 @@
+// The window of a social offer: what there is to win, and the ways to say yes, not now, and no. It is told the offer.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The window of a social offer: what there is to win, and the ways to say yes, not now, and no. It is told the offer.
 class FacebookOfferMainPopup : public VexelUIPopup {
 public:
     Ref<ResourceViewFactoryMap> factoryMap; // may be missing

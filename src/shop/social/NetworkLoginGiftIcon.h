@@ -1,3 +1,4 @@
+// Marks the log-in button when there is a gift for it.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Marks the log-in button when there is a gift for it.
 class NetworkLoginGiftIcon : public Scriptlet {
 public:
     Ref<SceneNode> giftIcon;

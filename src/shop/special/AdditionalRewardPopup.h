@@ -1,3 +1,4 @@
+// Gives one more thing, which is taken when the popup closes.
 #pragma once
 
 #include "goods/products/InAppCurrencyProductController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Gives one more thing, which is taken when the popup closes.
 class AdditionalRewardPopup : public GenericSpecialOfferPopup {
 public:
     Ref<InAppCurrencyProductController> inAppCurrencyProductController;

@@ -1,3 +1,4 @@
+// Sells a thing with another one on top. Both are one payment, and come together or not at all.
 #pragma once
 
 #include "goods/products/InAppCurrencyProductController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Sells a thing with another one on top. Both are one payment, and come together or not at all.
 class BonusPackSpecialOfferPopup : public GenericSpecialOfferPopup {
 public:
     Ref<InAppCurrencyProductController> bonusProductController; // only shows it

@@ -1,10 +1,10 @@
+// Opens the popup of a special offer when that is due, and gives those that run their icon. Once in a visit to the lobby.
 #pragma once
 
 #include "shop/special/BaseSpecialOfferItem.h"
 
 namespace game {
 
-// Opens the popup of a special offer when that is due, and gives those that run their icon. Once in a visit to the lobby.
 class GenericSpecialOfferScenarioItem : public BaseSpecialOfferItem {
 public:
     bool isRemovable() const override { return true; }

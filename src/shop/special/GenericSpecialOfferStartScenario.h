@@ -1,10 +1,10 @@
+// Only gives a special offer its icon, at the start of a lobby; the popup opens with a tap on it.
 #pragma once
 
 #include "shop/special/BaseSpecialOfferItem.h"
 
 namespace game {
 
-// Only gives a special offer its icon, at the start of a lobby; the popup opens with a tap on it.
 class GenericSpecialOfferStartScenario : public BaseSpecialOfferItem {
 public:
     bool activateByIcon = false; // the offer's time begins with its icon

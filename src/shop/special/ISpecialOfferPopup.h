@@ -1,10 +1,10 @@
+// A popup that sells a special offer. Who opens it hands over the offer as soon as it is there.
 #pragma once
 
 #include "shop/special/SpecialOfferModel.h"
 
 namespace game {
 
-// A popup that sells a special offer. Who opens it hands over the offer as soon as it is there.
 class ISpecialOfferPopup {
 public:
     virtual ~ISpecialOfferPopup() = default;

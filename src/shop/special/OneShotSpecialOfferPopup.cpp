@@ -22,7 +22,7 @@ void OneShotSpecialOfferPopup::setup(std::shared_ptr<SpecialOfferModel> offer) {
     timer_->beginCount(timeout);
     if (timerView) timerView->init(timer_);
     if (SpecialOfferSale::setup(productController, offerModel_, offerModel_->productNames().at(0).left, 0))
-        productController->purchasingCompleted.add({this, &OneShotSpecialOfferPopup::onCloseButton});
+        listen(productController->purchasingCompleted, {this, &OneShotSpecialOfferPopup::onCloseButton});
     if (fullPriceProductController && saleLabel && offerModel_->discount > 0)
         saleLabel->text = Text::toText(offerModel_->discount) + "%";
 }
@@ -43,7 +43,6 @@ void OneShotSpecialOfferPopup::onCloseButton() {
 
 void OneShotSpecialOfferPopup::onDestroy() {
     if (timer_) timer_->endCount();
-    productController->purchasingCompleted.remove({this, &OneShotSpecialOfferPopup::onCloseButton});
     VexelUIPopup::onDestroy();
 }
 

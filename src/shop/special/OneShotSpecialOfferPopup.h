@@ -1,3 +1,4 @@
+// A last chance: it closes by itself after some seconds, and however it closes, the offer is used up.
 #pragma once
 
 #include "core/steplets/NotScriptletTimer.h"
@@ -8,7 +9,6 @@
 
 namespace game {
 
-// A last chance: it closes by itself after some seconds, and however it closes, the offer is used up.
 class OneShotSpecialOfferPopup : public VexelUIPopup, public ISpecialOfferPopup {
 public:
     Ref<RealCurrencyProductController> productController, fullPriceProductController;

@@ -1,10 +1,10 @@
+// Stays in the lobby's queue, so that one offer may follow the other in a visit. Each gets its icon while its popup is open.
 #pragma once
 
 #include "shop/special/BaseSpecialOfferItem.h"
 
 namespace game {
 
-// Stays in the lobby's queue, so that one offer may follow the other in a visit. Each gets its icon while its popup is open.
 class RuxaGenericSpecialOfferScenarioItem : public BaseSpecialOfferItem {
 public:
     bool checkCondition() override;

@@ -1,3 +1,4 @@
+// Offers a boost to a player who hasn't touched the screen of a level for a while, once, and only where one opens.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Offers a boost to a player who hasn't touched the screen of a level for a while, once, and only where one opens.
 class RuxaOfferScenario : public Scriptlet {
 public:
     std::string popupBoostWait;

@@ -29,16 +29,16 @@ bool SegmentSelector::checkVal(float min, float max, float value) {
 }
 
 const Segment& SegmentSelector::getSegment(const std::vector<Segment>& segments) {
-    auto profile = UserProfileController::instance()->userProfile();
-    int count = profile->amountProductsBuy(), level = getCurrentLevel();
+    auto& profile = UserProfileController::profile();
+    int count = profile.amountProductsBuy(), level = getCurrentLevel();
     auto fits = [&](const Segment& segment) {
         int least = segment.minPurchasesCount;
         return (count < 2 ? count == least : count >= least) &&
                checkVal(float(segment.minPurchCount), float(segment.maxPurchCount), float(count)) &&
                checkVal(float(segment.minLastPurchase), float(segment.maxLastPurchase),
-                        float(profile->lastPurchase())) &&
-               checkVal(segment.minMaxBill, segment.maxMaxBill, profile->maxOrderValue()) &&
-               checkVal(segment.minAvgBill, segment.maxAvgBill, profile->averageOrderValue()) &&
+                        float(profile.lastPurchase())) &&
+               checkVal(segment.minMaxBill, segment.maxMaxBill, profile.maxOrderValue()) &&
+               checkVal(segment.minAvgBill, segment.maxAvgBill, profile.averageOrderValue()) &&
                checkVal(float(segment.minLvl), float(segment.maxLvl), float(level));
     };
     auto found = std::ranges::find_if(segments, fits);

@@ -1,10 +1,10 @@
+// Finds what an offer sells to this player, by how often and how much they have paid. Once its window was open, it stays so.
 #pragma once
 
 #include "shop/special/SpecialOfferModel.h"
 
 namespace game {
 
-// Finds what an offer sells to this player, by how often and how much they have paid. Once its window was open, it stays so.
 class SegmentSelector {
 public:
     // The offer of that name; null: there is none. One that isn't due yet has no products.

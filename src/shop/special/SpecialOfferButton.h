@@ -1,3 +1,4 @@
+// A button for one special offer, which is there while that runs. It opens the window of several things.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A button for one special offer, which is there while that runs. It opens the window of several things.
 class SpecialOfferButton : public Scriptlet {
 public:
     std::string offerName;

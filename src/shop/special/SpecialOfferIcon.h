@@ -1,3 +1,4 @@
+// The button of a special offer beside the island, with the picture of what it sells first.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The button of a special offer beside the island, with the picture of what it sells first.
 class SpecialOfferIcon : public BaseLobbyIcon {
 public:
     Ref<Image> picture;

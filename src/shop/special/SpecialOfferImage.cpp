@@ -14,8 +14,8 @@ DESCRIBE(SpecialOfferImageVexelUI) { d.base<SpecialOfferImage>(); }
 void SpecialOfferImage::init() {
     for (auto& fragment : imageFragments) {
         fragment->init();
-        fragment->fragmentAppeared.add({this, &SpecialOfferImage::tryMergeFragments});
-        fragment->fragmentMerged.add({this, &SpecialOfferImage::onFragmentMerged});
+        listen(fragment->fragmentAppeared, {this, &SpecialOfferImage::tryMergeFragments});
+        listen(fragment->fragmentMerged, {this, &SpecialOfferImage::onFragmentMerged});
     }
     tryMergeFragments();
 }
@@ -35,8 +35,6 @@ void SpecialOfferImage::onFragmentMerged() {
 void SpecialOfferImage::onDestroy() {
     for (auto& fragment : imageFragments) {
         if (!fragment) continue;
-        fragment->fragmentAppeared.remove({this, &SpecialOfferImage::tryMergeFragments});
-        fragment->fragmentMerged.remove({this, &SpecialOfferImage::onFragmentMerged});
     }
 }
 

@@ -1,10 +1,10 @@
+// The picture of an offer: when all its pieces are there, they join up.
 #pragma once
 
 #include "shop/special/SpecialOfferImageFragment.h"
 
 namespace game {
 
-// The picture of an offer: when all its pieces are there, they join up.
 class SpecialOfferImage : public Scriptlet {
 public:
     std::vector<Ref<SpecialOfferImageFragment>> imageFragments;

@@ -16,7 +16,7 @@ DESCRIBE(SpecialOfferImageFragment) {
 DESCRIBE(SpecialOfferImageFragmentVexelUI) { d.base<SpecialOfferImageFragment>(); }
 
 void SpecialOfferImageFragment::init() {
-    productView->productBought.add({this, &SpecialOfferImageFragment::showFragment});
+    listen(productView->productBought, {this, &SpecialOfferImageFragment::showFragment});
     isFragmentAppeared_ = productView->isProductBought();
     node()->setActive(isFragmentAppeared_);
 }
@@ -50,10 +50,6 @@ void SpecialOfferImageFragment::onFragmentAppear() {
 void SpecialOfferImageFragment::onFragmentMerge() {
     isFragmentMerged_ = true;
     fragmentMerged.raise(this);
-}
-
-void SpecialOfferImageFragment::onDestroy() {
-    if (productView) productView->productBought.remove({this, &SpecialOfferImageFragment::showFragment});
 }
 
 void SpecialOfferImageFragmentVexelUI::play(const Ref<UITweener>& tween, Action<> ended) {

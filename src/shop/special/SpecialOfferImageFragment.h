@@ -1,3 +1,4 @@
+// A piece of the picture of an offer: it comes when its product is bought.
 #pragma once
 
 #include "engine/motion/Animator.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A piece of the picture of an offer: it comes when its product is bought.
 class SpecialOfferImageFragment : public Scriptlet {
 public:
     Ref<SpecialOfferProductView> productView;
@@ -21,7 +21,6 @@ public:
     bool isFragmentAppeared() const { return isFragmentAppeared_; }
     bool isFragmentMerged() const { return isFragmentMerged_; }
 
-    void onDestroy() override;
     static void describe(Describe<SpecialOfferImageFragment>&);
 
 protected:

@@ -21,7 +21,7 @@ void SpecialOfferPopup::setup(std::shared_ptr<SpecialOfferModel> offer) {
         timerView->node()->setActive(progress.isRunning());
         timerView->init(progress.timer());
     }
-    progress.timer()->timeOutEvent().add({this, &SpecialOfferPopup::onTimeOut});
+    listen(progress.timer()->timeOutEvent(), {this, &SpecialOfferPopup::onTimeOut});
     for (auto& view : productViews) {
         view->init(offerModel_);
         view->productBought.add({this, &SpecialOfferPopup::onProductBought});
@@ -37,12 +37,6 @@ void SpecialOfferPopup::onHide(PopupState previous, bool isSilent) {
     if (offerModel_ && !offerModel_->userData->timerStartedTimestamp())
         offerModel_->userData->markTimerAsStarted();
     BaseNGUIPopup::onHide(previous, isSilent);
-}
-
-void SpecialOfferPopup::onDestroy() {
-    if (offerModel_)
-        offerModel_->userData->timer()->timeOutEvent().remove({this, &SpecialOfferPopup::onTimeOut});
-    BaseNGUIPopup::onDestroy();
 }
 
 }

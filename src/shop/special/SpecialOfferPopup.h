@@ -1,3 +1,4 @@
+// The window of an offer of several things, each of which brings a piece of a picture. It closes with the offer's time.
 #pragma once
 
 #include "shop/special/ISpecialOfferPopup.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// The window of an offer of several things, each of which brings a piece of a picture. It closes with the offer's time.
 class SpecialOfferPopup : public BaseNGUIPopup, public ISpecialOfferPopup {
 public:
     Ref<TimerView> timerView;
@@ -16,7 +16,6 @@ public:
 
     void setup(std::shared_ptr<SpecialOfferModel> offer) override;
 
-    void onDestroy() override;
     static void describe(Describe<SpecialOfferPopup>&);
 
 protected:

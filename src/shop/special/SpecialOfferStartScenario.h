@@ -1,10 +1,10 @@
+// The same for one offer, whose products depend on the player.
 #pragma once
 
 #include "shop/special/GenericSpecialOfferStartScenario.h"
 
 namespace game {
 
-// The same for one offer, whose products depend on the player.
 class SpecialOfferStartScenario : public GenericSpecialOfferStartScenario {
 public:
     std::string specialOfferName;

@@ -1,3 +1,4 @@
+// The player's choice between the social network and the sign-in of the device's maker.
 #pragma once
 
 #include "ui/popups/VexelUIPopup.h"
@@ -6,7 +7,6 @@ namespace game {
 
 class ModulesController;
 
-// The player's choice between the social network and the sign-in of the device's maker.
 class IOSLoginPopup : public VexelUIPopup {
 public:
     void objectiveInit(const PopupArguments& arguments) override; // the ModulesController

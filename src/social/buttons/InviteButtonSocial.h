@@ -1,3 +1,4 @@
+// Leads to the invitations of one network, each of which has a window of its own; who isn't logged in there is, first.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Leads to the invitations of one network, each of which has a window of its own; who isn't logged in there is, first.
 class InviteButtonSocial : public Scriptlet {
 public:
     std::string networkTag = "vk", invitePopupName = "RuxaInvite", invitePopupPath = "InviteFriends";

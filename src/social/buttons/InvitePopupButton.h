@@ -1,10 +1,10 @@
+// Leads to the invitations; who isn't logged in to the social network, to its log-in.
 #pragma once
 
 #include "ui/popups/ButtonControl.h"
 
 namespace game {
 
-// Leads to the invitations; who isn't logged in to the social network, to its log-in.
 class InvitePopupButton : public ButtonControl {
 public:
     std::string invitePopup = "InvitePopup/bv_InvitePopup",

@@ -1,3 +1,4 @@
+// Logs in to one of them.
 #pragma once
 
 #include "core/game.h"
@@ -15,7 +16,6 @@ public:
     static void describe(Describe<NetworkSessionButton>&);
 };
 
-// Logs in to one of them.
 class NetworkLoginButton : public NetworkSessionButton {
 public:
     std::string networkTag;

@@ -15,15 +15,11 @@ DESCRIBE(NetworkSessionStateWidget) {
 void NetworkSessionStateWidget::onCreate() {
     gameSettings_ = D::i<GameSettings>();
     if (!gameSettings_) return;
-    gameSettings_->fbFakeLoginChangedEvent.add({this, &NetworkSessionStateWidget::show});
+    listen(gameSettings_->fbFakeLoginChangedEvent, {this, &NetworkSessionStateWidget::show});
     show();
 }
 
-void NetworkSessionStateWidget::onDestroy() {
-    stopListening();
-    if (gameSettings_)
-        gameSettings_->fbFakeLoginChangedEvent.remove({this, &NetworkSessionStateWidget::show});
-}
+void NetworkSessionStateWidget::onDestroy() { stopListening(); }
 
 void NetworkSessionStateWidget::onLoginButtonClicked() {
     if (social_ || !(social_ = D::i<ISocialNetworkService>())) return;

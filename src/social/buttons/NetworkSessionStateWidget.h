@@ -1,3 +1,5 @@
+// A switch that shows whether the player is logged in to the social network. It also reports how a log-in by the button beside it
+// has ended, unless the player has changed his mind.
 #pragma once
 
 #include "core/ports/ISocialNetworkService.h"
@@ -7,8 +9,6 @@
 
 namespace game {
 
-// A switch that shows whether the player is logged in to the social network. It also reports how a log-in by the button beside it
-// has ended, unless the player has changed his mind.
 class NetworkSessionStateWidget : public Scriptlet {
 public:
     Ref<Toggle> sessionStateToggle;

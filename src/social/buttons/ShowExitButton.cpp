@@ -23,13 +23,11 @@ bool ShowExitButton::isConnected() {
 
 void ShowExitButton::onStart() {
     if (auto session = D::i<ModulesController>())
-        session->syncOperationCompleted.add({this, &ShowExitButton::checkButtons});
+        listen(session->syncOperationCompleted, {this, &ShowExitButton::checkButtons});
     checkButtons();
 }
 
 void ShowExitButton::onDestroy() {
-    if (auto session = D::i<ModulesController>())
-        session->syncOperationCompleted.remove({this, &ShowExitButton::checkButtons});
     if (auto social = D::i<ISocialNetworkService>())
         social->logoutCompleted().remove({this, &ShowExitButton::onLogoutCompleted});
 }

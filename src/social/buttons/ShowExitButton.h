@@ -1,3 +1,4 @@
+// A button to log in to the social network, seen by who isn't, and the way out again.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A button to log in to the social network, seen by who isn't, and the way out again.
 class ShowExitButton : public Scriptlet {
 public:
     std::string networkTag = "fb";

@@ -12,12 +12,8 @@ DESCRIBE(ShowLoginButton) {
 
 void ShowLoginButton::follow() {
     if (settings_ || !(settings_ = D::i<GameSettings>())) return;
-    settings_->fbFakeLoginChangedEvent.add({this, &ShowLoginButton::update});
+    listen(settings_->fbFakeLoginChangedEvent, {this, &ShowLoginButton::update});
     update();
-}
-
-void ShowLoginButton::onDestroy() {
-    if (settings_) settings_->fbFakeLoginChangedEvent.remove({this, &ShowLoginButton::update});
 }
 
 }

@@ -1,3 +1,4 @@
+// Shows a button as long as the player isn't logged in to a social network.
 #pragma once
 
 #include "core/registry/Service.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Shows a button as long as the player isn't logged in to a social network.
 class ShowLoginButton : public Scriptlet {
 public:
     Ref<SceneNode> loginButton;
@@ -15,7 +15,6 @@ public:
 
     void onEnable() override { follow(); }
     void onStart() override { follow(); }
-    void onDestroy() override;
     static void describe(Describe<ShowLoginButton>&);
 
 private:

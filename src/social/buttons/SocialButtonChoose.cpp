@@ -15,12 +15,7 @@ void SocialButtonChoose::onStart() {
     if (!social || !social->isLogIn()) return;
     chooseSocial();
     if (auto session = D::i<ModulesController>())
-        session->sessionOperationCompleted.add({this, &SocialButtonChoose::onSessionChanged});
-}
-
-void SocialButtonChoose::onDestroy() {
-    if (auto session = D::i<ModulesController>())
-        session->sessionOperationCompleted.remove({this, &SocialButtonChoose::onSessionChanged});
+        listen(session->sessionOperationCompleted, {this, &SocialButtonChoose::onSessionChanged});
 }
 
 void SocialButtonChoose::chooseSocial() {

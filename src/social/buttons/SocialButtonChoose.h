@@ -1,3 +1,4 @@
+// Shows the sign of the network in which the player is logged in: the child of that name, such as "vk".
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows the sign of the network in which the player is logged in: the child of that name, such as "vk".
 class SocialButtonChoose : public Scriptlet {
 public:
     Ref<SceneNode> socialButton;
@@ -13,7 +13,6 @@ public:
     void chooseSocial();
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<SocialButtonChoose>&);
 
 private:

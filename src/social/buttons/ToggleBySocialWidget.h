@@ -1,3 +1,4 @@
+// Shows one node while the game speaks to a certain social network, and another one while it speaks to any other.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows one node while the game speaks to a certain social network, and another one while it speaks to any other.
 class ToggleBySocialWidget : public Scriptlet {
 public:
     std::string socialTag;                      // such as "vk"

@@ -1,10 +1,10 @@
+// Leads to the friends, or to what there is without a log-in, or without friends.
 #pragma once
 
 #include "ui/popups/ButtonControl.h"
 
 namespace game {
 
-// Leads to the friends, or to what there is without a log-in, or without friends.
 class ViralPopupButton : public ButtonControl {
 public:
     std::string onlinePopup, offlinePopup, noFriendsPopup;

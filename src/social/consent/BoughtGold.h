@@ -1,3 +1,4 @@
+// Writes a message, and below it what becomes of the gold that was bought, if any is left.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Writes a message, and below it what becomes of the gold that was bought, if any is left.
 class BoughtGold : public Scriptlet {
 public:
     Ref<Label> label;

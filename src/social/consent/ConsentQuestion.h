@@ -1,10 +1,10 @@
+// Asks for the player's consent with a card that stays until it is given.
 #pragma once
 
 #include "lobby/ports/ILobbyQuestion.h"
 
 namespace game {
 
-// Asks for the player's consent with a card that stays until it is given.
 class ConsentQuestion : public ILobbyQuestion {
 public:
     explicit ConsentQuestion(std::string popup) : popup_(std::move(popup)) {}

@@ -1,10 +1,10 @@
+// Says what goes with all data of the player, and deletes it.
 #pragma once
 
 #include "ui/popups/VexelUIPopup.h"
 
 namespace game {
 
-// Says what goes with all data of the player, and deletes it.
 class DeleteDataConfirmPopup : public VexelUIPopup {
 public:
     static constexpr const char *settingsPopup = "SettingsPopup/settingsPopup",

@@ -1,3 +1,4 @@
+// The player types "delete" before the progress goes.
 #pragma once
 
 #include "engine/ui/InputField.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The player types "delete" before the progress goes.
 class DeleteProgressConfirmPopup : public VexelUIPopup {
 public:
     static constexpr const char* noInternetPopup = "SyncPopups/NoInternetPopup/fm_NoInternetPopup";

@@ -1,3 +1,4 @@
+// The last window after a deletion: its only button ends the game.
 #pragma once
 
 #include "data/wipe/Wipe.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The last window after a deletion: its only button ends the game.
 class DeleteProgressDone : public VexelUIPopup {
 public:
     void okButtonClick();

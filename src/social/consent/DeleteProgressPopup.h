@@ -1,10 +1,10 @@
+// Says what goes and what stays when the player begins anew.
 #pragma once
 
 #include "ui/popups/VexelUIPopup.h"
 
 namespace game {
 
-// Says what goes and what stays when the player begins anew.
 class DeleteProgressPopup : public VexelUIPopup {
 public:
     static constexpr const char* deleteProgressConfirmPopup = "SettingsPopup/deleteProgressConfirm";

@@ -1,3 +1,5 @@
+// A page to read: "terms" or "privacy", which is the argument. Its chapters are the texts "terms_1", "terms_2" and so on,
+// each with its headline in the first line.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// A page to read: "terms" or "privacy", which is the argument. Its chapters are the texts "terms_1", "terms_2" and so on,
-// each with its headline in the first line.
 class DocumentPopup : public VexelUIPopup {
 public:
     static constexpr const char *terms = "terms", *privacy = "privacy";

@@ -1,3 +1,4 @@
+// Asks for the player's consent. It can't be closed in another way.
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Asks for the player's consent. It can't be closed in another way.
 class GDPRStartPopup : public VexelUIPopup {
 public:
     Ref<SceneNode> acceptButtonActive, acceptButtonUnActive; // two looks of one button

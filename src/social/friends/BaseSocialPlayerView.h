@@ -1,3 +1,4 @@
+// One of several players: who that is, the place, and a number.
 #pragma once
 
 #include "social/friends/BaseSocialUserView.h"
@@ -15,7 +16,6 @@ public:
     virtual void setUser(const SocialUserPtr& user) = 0;
 };
 
-// One of several players: who that is, the place, and a number.
 class BaseSocialPlayerView : public Scriptlet, public virtual ISocialPlayerView {
 public:
     Ref<SceneNode> iSocialUserViewSceneNodeDelegate; // with an ISocialUserView

@@ -1,3 +1,4 @@
+// Shows a person of the social network, whose picture is fetched when it isn't there yet.
 #pragma once
 
 #include "core/ports/ISocialUser.h"
@@ -12,7 +13,6 @@ public:
     virtual void setUser(const SocialUserPtr& user) = 0; // null changes nothing
 };
 
-// Shows a person of the social network, whose picture is fetched when it isn't there yet.
 class BaseSocialUserView : public Scriptlet, public virtual ISocialUserView {
 public:
     static constexpr int pictureSize = 64;

@@ -1,10 +1,10 @@
+// What the player reads after doing better in a level than a friend.
 #pragma once
 
 #include "social/letters/OneOfTexts.h"
 
 namespace game {
 
-// What the player reads after doing better in a level than a friend.
 class OvertakeScoreNotification {
 public:
     explicit OvertakeScoreNotification(int level)

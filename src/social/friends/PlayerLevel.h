@@ -1,10 +1,10 @@
+// The player's place among the friends: the level to be won next.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// The player's place among the friends: the level to be won next.
 class PlayerLevel {
 public:
     static int now();

@@ -1,10 +1,10 @@
+// A friend together with how far he is. As an entry of a list it can be ticked.
 #pragma once
 
 #include "social/friends/UserResult.h"
 
 namespace game {
 
-// A friend together with how far he is. As an entry of a list it can be ticked.
 class SocialUserWithProgress {
 public:
     explicit SocialUserWithProgress(SocialUserPtr user) : user_(std::move(user)) {}

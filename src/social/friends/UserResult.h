@@ -1,10 +1,10 @@
+// How far a friend is.
 #pragma once
 
 #include "core/ports/ISocialUser.h"
 
 namespace game {
 
-// How far a friend is.
 struct UserResult {
     int level = 0;        // the levels won
     std::string uid;      // in the social network

@@ -1,3 +1,4 @@
+// The parts may be missing.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The parts may be missing.
 class VexelSocialPlayerView : public BaseSocialPlayerView {
 public:
     Ref<Label> rateLabel, scoreLabel;

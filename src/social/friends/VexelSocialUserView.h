@@ -1,3 +1,4 @@
+// Face and name. Until the picture is there, and if it can't be had, something else stands for it.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Face and name. Until the picture is there, and if it can't be had, something else stands for it.
 class VexelSocialUserView : public BaseSocialUserView {
 public:
     Ref<Image> pictureHolder;

@@ -1,3 +1,5 @@
+// Beside empty hearts: asks friends for lives. Where some wait already, it leads to them. It is there from a level on, and for who
+// is logged in to a social network.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// Beside empty hearts: asks friends for lives. Where some wait already, it leads to them. It is there from a level on, and for who
-// is logged in to a social network.
 class AskFriendsButton : public AskForLivesButton {
 public:
     static constexpr double lookAgain = 20; // seconds, into the letter box

@@ -41,15 +41,10 @@ void FriendsRope::onStart() {
 Steplet FriendsRope::begin() {
     while (!D::i<UserProgressController>()) co_yield nullptr; // it comes after the first lobby
     auto progress = D::i<UserProgressController>();
-    progress->userResultsLoaded.add({this, &FriendsRope::onResults});
+    listen(progress->userResultsLoaded, {this, &FriendsRope::onResults});
     if (progress->cachedUserResults()) show();
     progress->loadUsersResults();
     if (auto letters = D::i<SocialRequestController>()) letters->refresh();
-}
-
-void FriendsRope::onDestroy() {
-    if (auto progress = D::i<UserProgressController>())
-        progress->userResultsLoaded.remove({this, &FriendsRope::onResults});
 }
 
 void FriendsRope::open() { D::i<IPopupManager>()->openPopup(FriendsPopup::blueprintName); }

@@ -27,7 +27,6 @@ public:
     bool isShown() const { return rope->isActive(); }
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<FriendsRope>&);
 
 private:

@@ -1,3 +1,4 @@
+// Tells the player once that friends can send letters, and offers to connect.
 #pragma once
 
 #include "lobby/scenarios/AbstractScenarioItem.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Tells the player once that friends can send letters, and offers to connect.
 class FriendsScenarioItem : public AbstractScenarioItem {
 public:
     static constexpr const char* shownKey = "lettersExplained"; // a persistent pref

@@ -1,10 +1,10 @@
+// Tells the player that the island of this device and that of the account have become one.
 #pragma once
 
 #include "lobby/scenarios/AbstractScenarioItem.h"
 
 namespace game {
 
-// Tells the player that the island of this device and that of the account have become one.
 class JoinedScenarioItem : public AbstractScenarioItem {
 public:
     std::string popupName = "Friends/joined";

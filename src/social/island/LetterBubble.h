@@ -1,3 +1,5 @@
+// A bubble with a heart that hops above the letter box while something waits there that can be taken. Before the box stands, and
+// while it is out of sight, it hops above another place. A tap opens the letters.
 #pragma once
 
 #include "core/game.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// A bubble with a heart that hops above the letter box while something waits there that can be taken. Before the box stands, and
-// while it is out of sight, it hops above another place. A tap opens the letters.
 class LetterBubble : public Scriptlet {
 public:
     std::string boxName = "letter_box", ruinName = "missing"; // the thing, and its state before it stands

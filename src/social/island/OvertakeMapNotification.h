@@ -1,3 +1,4 @@
+// What the player reads beside the face of a friend whose level is passed now: one of several sentences.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What the player reads beside the face of a friend whose level is passed now: one of several sentences.
 class OvertakeMapNotification : public Scriptlet {
 public:
     static constexpr double shownFor = 4.5; // seconds

@@ -1,3 +1,4 @@
+// Its node is there only if letters about lives wait as it starts.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Its node is there only if letters about lives wait as it starts.
 class MailSwitcher : public Scriptlet {
 public:
     void onStart() override;

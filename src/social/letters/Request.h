@@ -1,10 +1,10 @@
+// A kind of letter, as the game server lists them.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// A kind of letter, as the game server lists them.
 struct Request {
     int id = 0;
     std::string type; // such as "ask_life"

@@ -1,3 +1,4 @@
+// The kinds of letters that the game server knows.
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The kinds of letters that the game server knows.
 class RequestStorage : public Scriptlet {
 public:
     void loadRequests(const JSONNode& list); // in place of those before; throws when it is none

@@ -1,10 +1,10 @@
+// What a letter of the player says in the social network, by its type: one of several texts.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// What a letter of the player says in the social network, by its type: one of several texts.
 class RequestTextProvider {
 public:
     static std::string getText(const std::string& type);

@@ -1,3 +1,4 @@
+// A letter between the player and a friend.
 #pragma once
 
 #include "core/ports/ISocialUser.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A letter between the player and a friend.
 struct UserRequest {
     int requestId = 0;       // the number of its kind
     std::string to;          // the receiver, by the id in the social network

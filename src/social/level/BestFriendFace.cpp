@@ -23,13 +23,8 @@ void BestFriendFace::onStart() {
         return;
     level_ = popup->currentLevel()->name();
     if (auto known = progress->getCachedUserTop(level_, limit)) return show(*known);
-    progress->userTopsLoaded.add({this, &BestFriendFace::onTop});
+    listen(progress->userTopsLoaded, {this, &BestFriendFace::onTop});
     progress->loadUsersTop(level_, limit);
-}
-
-void BestFriendFace::onDestroy() {
-    if (auto progress = D::i<UserProgressController>())
-        progress->userTopsLoaded.remove({this, &BestFriendFace::onTop});
 }
 
 void BestFriendFace::onTop(bool, const UserLevelResults&) {

@@ -1,3 +1,4 @@
+// On the corner of the window of a level's goals: the friend who was best there, with the moves that were left.
 #pragma once
 
 #include "social/friends/UserResult.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// On the corner of the window of a level's goals: the friend who was best there, with the moves that were left.
 class BestFriendFace : public Scriptlet {
 public:
     static constexpr int limit = 3; // of those that are asked for: the won level's ladder shows them, too
@@ -13,7 +13,6 @@ public:
     Ref<VexelSocialPlayerView> view; // the moves as its place; hidden until somebody is known
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<BestFriendFace>&);
 
 private:

@@ -1,3 +1,4 @@
+// All of them, the best first.
 #pragma once
 
 #include "core/game.h"
@@ -13,7 +14,6 @@ public:
     static void describe(Describe<BvLevelCompleteFriend>&);
 };
 
-// All of them, the best first.
 class BvLevelCompleteFriendsGO : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> friends;

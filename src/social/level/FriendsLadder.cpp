@@ -32,15 +32,10 @@ void FriendsLadder::onStart() {
         !StarsRewardProvider::isOfStory(*popup->currentLevel()))
         return;
     level_ = popup->currentLevel()->name();
-    progress->userTopsLoaded.add({this, &FriendsLadder::onTop});
+    listen(progress->userTopsLoaded, {this, &FriendsLadder::onTop});
     progress->getCachedUserTop(level_, BestFriendFace::limit)
         ? onTop(true, {})
         : progress->loadUsersTop(level_, BestFriendFace::limit);
-}
-
-void FriendsLadder::onDestroy() {
-    if (auto progress = D::i<UserProgressController>())
-        progress->userTopsLoaded.remove({this, &FriendsLadder::onTop});
 }
 
 void FriendsLadder::onTop(bool, const UserLevelResults&) {

@@ -1,3 +1,5 @@
+// Beside a won level: the three friends who had the most moves left there, and the player, who climbs to the own place.
+// BvLevelCompleteFriendsGO on its node has the friends.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// Beside a won level: the three friends who had the most moves left there, and the player, who climbs to the own place.
-// BvLevelCompleteFriendsGO on its node has the friends.
 class FriendsLadder : public Scriptlet {
 public:
     Ref<SceneNode> ladder; // hidden until somebody is known
@@ -17,7 +17,6 @@ public:
     double begin = 1.2, climb = 0.45; // seconds: after the win, and for a rung
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<FriendsLadder>&);
 
 private:

@@ -73,14 +73,7 @@ void ChangeNamePopup::onCreate() {
     showNames();
     pandaEnabledObjects.setStatus(canNamePanda && isPandaKnown());
     if (auto session = D::i<ModulesController>())
-        session->sessionOperationCompleted.add({this, &ChangeNamePopup::onSessionChanged});
-}
-
-void ChangeNamePopup::onDestroy() {
-    if (auto session = D::i<ModulesController>())
-        session->sessionOperationCompleted.remove({this, &ChangeNamePopup::onSessionChanged});
-    if (asked_) asked_->profilePictureLoadingComplete().remove({this, &ChangeNamePopup::showSocialPicture});
-    VexelUIPopup::onDestroy();
+        listen(session->sessionOperationCompleted, {this, &ChangeNamePopup::onSessionChanged});
 }
 
 void ChangeNamePopup::objectiveInit(const PopupArguments& arguments) {
@@ -123,7 +116,7 @@ void ChangeNamePopup::showSocial() {
     if (picture && picture->dataSource() == oldAvatarName_) selectOnShow_ = fbAvatar;
     if (picture && !picture->isPictureLoaded()) {
         asked_ = user;
-        user->profilePictureLoadingComplete().add({this, &ChangeNamePopup::showSocialPicture});
+        listen(user->profilePictureLoadingComplete(), {this, &ChangeNamePopup::showSocialPicture});
         user->loadProfilePicture(64, 64);
     }
     showSocialPicture(user.get());

@@ -33,7 +33,6 @@ public:
     void objectiveInit(const PopupArguments& arguments) override;
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<ChangeNamePopup>&);
 
     static std::string cleanName(const std::string& typed); // one line, no tags, not too long

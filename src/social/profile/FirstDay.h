@@ -1,3 +1,4 @@
+// Notes with the player's progress on which day it began.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Notes with the player's progress on which day it began.
 class FirstDay : public IStartService {
 public:
     void make() override {}

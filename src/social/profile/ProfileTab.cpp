@@ -37,17 +37,10 @@ DESCRIBE(ProfileTab) {
 // Another window may have stood over it, in which the player has logged in.
 void ProfileTab::onEnable() {
     if (figures_.levels) show();
-    DialogueLua::onVariableValueChanged.add({this, &ProfileTab::onVariable});
-    Localization::onLocalize.add({this, &ProfileTab::show});
+    listen(DialogueLua::onVariableValueChanged, {this, &ProfileTab::onVariable});
+    listen(Localization::onLocalize, {this, &ProfileTab::show});
     if (auto session = D::i<ModulesController>())
-        session->sessionOperationCompleted.add({this, &ProfileTab::onSessionChanged});
-}
-
-void ProfileTab::onDisable() {
-    DialogueLua::onVariableValueChanged.remove({this, &ProfileTab::onVariable});
-    Localization::onLocalize.remove({this, &ProfileTab::show});
-    if (auto session = D::i<ModulesController>())
-        session->sessionOperationCompleted.remove({this, &ProfileTab::onSessionChanged});
+        listen(session->sessionOperationCompleted, {this, &ProfileTab::onSessionChanged});
 }
 
 void ProfileTab::onShowed() {

@@ -19,7 +19,6 @@ public:
 
     void onShowed() override;
     void onEnable() override;
-    void onDisable() override;
     static void describe(Describe<ProfileTab>&);
 
 private:

@@ -15,12 +15,7 @@ void ChangeLanguagePopup::onCreate() {
     VexelUIPopup::onCreate();
     for (auto& button : languages->allInChildren<LanguageButton>(Inactive::Include))
         button->node()->setActive(std::ranges::count(Localization::knownLanguages(), button->language));
-    Localization::onLocalize.add({this, &ChangeLanguagePopup::remember});
-}
-
-void ChangeLanguagePopup::onDestroy() {
-    Localization::onLocalize.remove({this, &ChangeLanguagePopup::remember});
-    VexelUIPopup::onDestroy();
+    listen(Localization::onLocalize, {this, &ChangeLanguagePopup::remember});
 }
 
 void ChangeLanguagePopup::remember() { LocalizationSelector::remember(Localization::language()); }

@@ -19,13 +19,8 @@ DESCRIBE(ConnectButton) {
 
 void ConnectButton::onEnable() {
     if (auto session = D::i<ModulesController>())
-        session->sessionOperationCompleted.add({this, &ConnectButton::onSessionChanged});
+        listen(session->sessionOperationCompleted, {this, &ConnectButton::onSessionChanged});
     checkButtons();
-}
-
-void ConnectButton::onDisable() {
-    if (auto session = D::i<ModulesController>())
-        session->sessionOperationCompleted.remove({this, &ConnectButton::onSessionChanged});
 }
 
 void ConnectButton::checkButtons() {

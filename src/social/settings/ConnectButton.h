@@ -1,3 +1,4 @@
+// Connects the player with the social network, or logs out. It is there only in builds that have one.
 #pragma once
 
 #include "social/buttons/ShowExitButton.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Connects the player with the social network, or logs out. It is there only in builds that have one.
 class ConnectButton : public ShowExitButton {
 public:
     std::string accountPopup = "LoginPopup/fm_LoginPopup";
@@ -17,7 +17,6 @@ public:
     void checkButtons() override;
 
     void onEnable() override;
-    void onDisable() override;
     static void describe(Describe<ConnectButton>&);
 
 private:

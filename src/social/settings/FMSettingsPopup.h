@@ -1,3 +1,4 @@
+// The settings, a page behind each tab. Opened with a number it begins with that page.
 #pragma once
 
 #include "ui/popups/PopupTab.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The settings, a page behind each tab. Opened with a number it begins with that page.
 class FMSettingsPopup : public VexelUIPopup {
 public:
     std::vector<Ref<PopupTab>> tabs;

@@ -1,3 +1,4 @@
+// Asks for a review without leaving the game. No platform that the game runs on has this.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Asks for a review without leaving the game. No platform that the game runs on has this.
 class IOSReviewRequest : public Scriptlet {
 public:
     void request() {}

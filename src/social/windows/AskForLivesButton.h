@@ -1,10 +1,10 @@
+// Leads to the friends who can be asked for a life.
 #pragma once
 
 #include "social/buttons/InvitePopupButton.h"
 
 namespace game {
 
-// Leads to the friends who can be asked for a life.
 class AskForLivesButton : public InvitePopupButton {
 public:
     static void describe(Describe<AskForLivesButton>&);

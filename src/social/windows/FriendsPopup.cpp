@@ -25,14 +25,9 @@ void FriendsPopup::onStart() {
     for (auto& tab : {beginsWithLetters_ ? lettersTab : friendsTab, friendsTab, lettersTab}) tabs_->add(tab);
     auto box = D::i<SocialRequestController>();
     if (!box) return;
-    box->changed.add({this, &FriendsPopup::countLetters});
+    listen(box->changed, {this, &FriendsPopup::countLetters});
     countLetters();
     startSteplet(watch());
-}
-
-void FriendsPopup::onDestroy() {
-    if (auto box = D::i<SocialRequestController>()) box->changed.remove({this, &FriendsPopup::countLetters});
-    VexelUIPopup::onDestroy();
 }
 
 Steplet FriendsPopup::watch() {

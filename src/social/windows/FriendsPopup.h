@@ -21,7 +21,6 @@ public:
     static Action<Ref<Popup>> letters();
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<FriendsPopup>&);
 
 private:

@@ -1,3 +1,4 @@
+// All friends who play, the farthest first, and the player among them. A tap sends one of them a life, or moves to who is stuck.
 #pragma once
 
 #include "social/friends/FriendAgregator.h"
@@ -8,7 +9,6 @@ namespace game {
 
 class PersonRow;
 
-// All friends who play, the farthest first, and the player among them. A tap sends one of them a life, or moves to who is stuck.
 class FriendsTab : public PopupTabContent {
 public:
     Ref<LongList> list;

@@ -31,13 +31,8 @@ void InvitePopup::objectiveInit(const PopupArguments& arguments) {
 
 void InvitePopup::onStart() {
     VexelUIPopup::onStart();
-    if (auto letters = D::i<SocialRequestController>()) letters->changed.add({this, &InvitePopup::show});
+    if (auto letters = D::i<SocialRequestController>()) listen(letters->changed, {this, &InvitePopup::show});
     show();
-}
-
-void InvitePopup::onDestroy() {
-    if (auto letters = D::i<SocialRequestController>()) letters->changed.remove({this, &InvitePopup::show});
-    VexelUIPopup::onDestroy();
 }
 
 // Whoever has such a letter already isn't asked again. Ticks that the player has taken off stay off.

@@ -25,7 +25,6 @@ public:
 
     void onSend();
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<InvitePopup>&);
 
 private:

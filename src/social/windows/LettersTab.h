@@ -1,3 +1,4 @@
+// The letters of friends: what they send is taken here, and who asks gets a life. What came by itself is read here once.
 #pragma once
 
 #include "social/letters/SocialRequestController.h"
@@ -8,7 +9,6 @@ namespace game {
 
 class PersonRow;
 
-// The letters of friends: what they send is taken here, and who asks gets a life. What came by itself is read here once.
 class LettersTab : public PopupTabContent {
 public:
     Ref<LongList> list;

@@ -1,10 +1,10 @@
+// The kinds of services that collect what happens in the game; at most one tracker reports to each.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// The kinds of services that collect what happens in the game; at most one tracker reports to each.
 enum class Analytics {
     Google,
     Mixpanel,

@@ -53,7 +53,7 @@ Steplet FirebaseAnalyticsTracker::subscribeOnResourceEvents() {
     co_yield waitForUserData();
     goldUserData_ = PlayerWallet::of(Resources::goldResourceName);
     if (!goldUserData_) co_return;
-    goldUserData_->valueChangedEvent.add({this, &FirebaseAnalyticsTracker::onGoldChanged});
+    listen(goldUserData_->valueChangedEvent, {this, &FirebaseAnalyticsTracker::onGoldChanged});
     for (auto& event : std::exchange(delayedEvents_, {})) track(event.eventName, event.paramObjects, 0);
 }
 
@@ -122,11 +122,6 @@ void FirebaseAnalyticsTracker::forget() {
     provider_ = std::make_shared<FirebaseProvider>(); // with nothing that waits
     Sdk::analytics(FirebaseProvider::service).stop();
     Prefs::remove(lastVersionKey);
-}
-
-void FirebaseAnalyticsTracker::onDestroy() {
-    if (goldUserData_)
-        goldUserData_->valueChangedEvent.remove({this, &FirebaseAnalyticsTracker::onGoldChanged});
 }
 
 }

@@ -21,7 +21,6 @@ public:
     void track(const std::string& eventName, Texts& paramObjects, int optionalValue) override;
     void trackPurchase(const Texts&, bool) override {} // others tell of those
     void forget() override;
-    void onDestroy() override;
     static void describe(Describe<FirebaseAnalyticsTracker>&);
 
 protected:

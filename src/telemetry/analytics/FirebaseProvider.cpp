@@ -7,7 +7,7 @@
 
 namespace game {
 
-static AnalyticsSdk& sdk() { return Sdk::analytics(FirebaseProvider::service); }
+static AnalyticsSdk& firebaseSdk() { return Sdk::analytics(FirebaseProvider::service); }
 
 void FirebaseProvider::init() {
     auto build = CustomBuildSettings::instance();
@@ -18,7 +18,7 @@ void FirebaseProvider::init() {
     }
     DebugConsole::log("Firebase Init");
     bool isRelease = build->debugModelSettings == DebugModel::release;
-    sdk().start({{"logLevel", isRelease ? "Info" : "Debug"}}, {this, &FirebaseProvider::onStarted});
+    firebaseSdk().start({{"logLevel", isRelease ? "Info" : "Debug"}}, {this, &FirebaseProvider::onStarted});
 }
 
 void FirebaseProvider::onStarted(const std::string& error) {
@@ -36,13 +36,13 @@ void FirebaseProvider::whenInited(Action<> call) {
 }
 
 void FirebaseProvider::logEvent(const std::string& name, AnalyticsSdk::Parameters parameters) {
-    whenInited([name, parameters = std::move(parameters)] { sdk().event(name, parameters); });
+    whenInited([name, parameters = std::move(parameters)] { firebaseSdk().event(name, parameters); });
 }
 void FirebaseProvider::setUserProperty(const std::string& name, const std::string& value) {
-    whenInited([=] { sdk().setProperty(name, value); });
+    whenInited([=] { firebaseSdk().setProperty(name, value); });
 }
 void FirebaseProvider::setUserId(const std::string& id) {
-    whenInited([=] { sdk().setUserId(id); });
+    whenInited([=] { firebaseSdk().setUserId(id); });
 }
 
 }

@@ -1,3 +1,4 @@
+// Who has begun with a story stays with it: no focus group changes the quests once the player has paid for one.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@ namespace game {
 
 struct QuestStateChanged;
 
-// Who has begun with a story stays with it: no focus group changes the quests once the player has paid for one.
 class FocusGroupChangeDisabler : public Scriptlet {
 public:
     void onStart() override;

@@ -10,11 +10,7 @@ DESCRIBE(GameAnalyticsResourceTracker) { d.base<Scriptlet>(); }
 
 void GameAnalyticsResourceTracker::watch(const std::shared_ptr<ResourceUserData>& resource) {
     resource_ = resource;
-    resource_->valueChangedEvent.add({this, &GameAnalyticsResourceTracker::onValueChanged});
-}
-
-void GameAnalyticsResourceTracker::onDestroy() {
-    if (resource_) resource_->valueChangedEvent.remove({this, &GameAnalyticsResourceTracker::onValueChanged});
+    listen(resource_->valueChangedEvent, {this, &GameAnalyticsResourceTracker::onValueChanged});
 }
 
 void GameAnalyticsResourceTracker::notifyOfPurchase(const std::string& productName) {

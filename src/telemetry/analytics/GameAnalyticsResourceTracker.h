@@ -13,7 +13,6 @@ public:
     void watch(const std::shared_ptr<ResourceUserData>& resource);
     void notifyOfPurchase(const std::string& productName);
 
-    void onDestroy() override;
     static void describe(Describe<GameAnalyticsResourceTracker>&);
 
 private:

@@ -19,12 +19,12 @@ DESCRIBE(GameAnalyticsTracker) {
     d.field("interestingResources", &GameAnalyticsTracker::interestingResources);
 }
 
-static AnalyticsSdk& sdk() { return Sdk::analytics(GameAnalyticsTracker::service); }
+static AnalyticsSdk& gameAnalyticsSdk() { return Sdk::analytics(GameAnalyticsTracker::service); }
 
 void GameAnalyticsTracker::initialize() {
     BaseAnalyticsTracker::initialize();
-    sdk().start({}, {});
-    Sdk::ads().impression.add({this, &GameAnalyticsTracker::onImpression});
+    gameAnalyticsSdk().start({}, {});
+    listen(Sdk::ads().impression, {this, &GameAnalyticsTracker::onImpression});
     startSteplet(subscribeOnResourceEvents());
 }
 
@@ -47,12 +47,12 @@ void GameAnalyticsTracker::track(const std::string& eventName, Texts& paramObjec
             tracker->notifyOfPurchase(textOf(paramObjects, "productName"));
     if (auto status = progress.find(eventName); status != progress.end())
         if (auto level = mainSeasonLevel(paramObjects))
-            sdk().event("progression",
-                        {{"status", status->second}, {"progression01", "level" + Text::toText(*level)}});
+            gameAnalyticsSdk().event("progression", {{"status", status->second},
+                                                     {"progression01", "level" + Text::toText(*level)}});
     if (eventName == QuestStateChanged::eventName) {
         std::string quest = textOf(paramObjects, "questName"), state = textOf(paramObjects, "questState");
         if (state == "Success" || state == "Abandoned")
-            sdk().event("design", {{"id", "QuestStateChanged:" + quest + ":" + state}});
+            gameAnalyticsSdk().event("design", {{"id", "QuestStateChanged:" + quest + ":" + state}});
     }
 }
 
@@ -83,30 +83,26 @@ void GameAnalyticsTracker::trackPurchase(const Texts& parameters, bool) {
     if (!receipt)
         return DebugConsole::log("GameAnalyticsTracker", "the receipt of " + product + " can't be read",
                                  LogType::Warning);
-    sdk().purchase({{"currency", textOf(parameters, "realPriceCurrency")},
-                    {"amount", std::lround(*price * 100)}, // cents
-                    {"itemType", "shop"},
-                    {"itemId", product},
-                    {"cartType", "shop"},
-                    {"receipt", receipt->json},
-                    {"signature", receipt->signature}});
+    gameAnalyticsSdk().purchase({{"currency", textOf(parameters, "realPriceCurrency")},
+                                 {"amount", std::lround(*price * 100)}, // cents
+                                 {"itemType", "shop"},
+                                 {"itemId", product},
+                                 {"cartType", "shop"},
+                                 {"receipt", receipt->json},
+                                 {"signature", receipt->signature}});
 }
 
 void GameAnalyticsTracker::onImpression(const AdsSdk::Impression& impression) {
-    sdk().event("impression", {{"network", impression.network},
-                               {"unit", impression.unit},
-                               {"placement", impression.placement},
-                               {"instance", impression.instance},
-                               {"revenue", impression.revenue.value_or(0)}});
+    gameAnalyticsSdk().event("impression", {{"network", impression.network},
+                                            {"unit", impression.unit},
+                                            {"placement", impression.placement},
+                                            {"instance", impression.instance},
+                                            {"revenue", impression.revenue.value_or(0)}});
 }
 
 void GameAnalyticsTracker::forget() {
     BaseAnalyticsTracker::forget();
-    sdk().stop();
-}
-
-void GameAnalyticsTracker::onDestroy() {
-    Sdk::ads().impression.remove({this, &GameAnalyticsTracker::onImpression});
+    gameAnalyticsSdk().stop();
 }
 
 }

@@ -20,7 +20,6 @@ public:
     void track(const std::string& eventName, Texts& paramObjects, int optionalValue) override;
     void trackPurchase(const Texts& parameters, bool validated) override;
     void forget() override;
-    void onDestroy() override;
     static void describe(Describe<GameAnalyticsTracker>&);
 
 private:

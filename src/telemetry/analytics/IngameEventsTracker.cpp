@@ -20,7 +20,7 @@ void IngameEventsTracker::onStart() {
     subscribe<BlobDisplayed>({this, &IngameEventsTracker::onBlob});
     subscribe<InGameResourceRestored>({this, &IngameEventsTracker::onRestored});
     if (auto popups = D::i<IPopupManager>())
-        popups->setPopupEventHandler.add({this, &IngameEventsTracker::onPopup});
+        listen(popups->setPopupEventHandler, {this, &IngameEventsTracker::onPopup});
 }
 
 void IngameEventsTracker::onDestroy() {
@@ -29,8 +29,6 @@ void IngameEventsTracker::onDestroy() {
     events->unsubscribe<SessionResumed>({this, &IngameEventsTracker::onBegun});
     events->unsubscribe<BlobDisplayed>({this, &IngameEventsTracker::onBlob});
     events->unsubscribe<InGameResourceRestored>({this, &IngameEventsTracker::onRestored});
-    if (auto popups = D::i<IPopupManager>())
-        popups->setPopupEventHandler.remove({this, &IngameEventsTracker::onPopup});
 }
 
 void IngameEventsTracker::onBegun() {

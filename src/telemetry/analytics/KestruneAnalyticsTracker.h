@@ -1,10 +1,10 @@
+// Reports levels and purchases to the services of the publisher. A build without the publisher's kit reports nothing.
 #pragma once
 
 #include "telemetry/analytics/BaseAnalyticsTracker.h"
 
 namespace game {
 
-// Reports levels and purchases to the services of the publisher. A build without the publisher's kit reports nothing.
 class KestruneAnalyticsTracker : public BaseAnalyticsTracker {
 public:
     Analytics typeAnalytics() const override { return Analytics::Kestrune; }

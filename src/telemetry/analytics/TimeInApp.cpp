@@ -10,16 +10,9 @@ DESCRIBE(TimeInApp) { d.base<Scriptlet>(); }
 
 void TimeInApp::onCreate() {
     auto state = D::i<AppStateListener>();
-    state->onApplicationPauseEvent.add({this, &TimeInApp::onPaused});
-    state->onApplicationFocusEvent.add({this, &TimeInApp::onFocusChanged});
+    listen(state->onApplicationPauseEvent, {this, &TimeInApp::onPaused});
+    listen(state->onApplicationFocusEvent, {this, &TimeInApp::onFocusChanged});
     ComponentProvider::registerComponent<TimeInApp>(this);
-}
-
-void TimeInApp::onDestroy() {
-    auto state = D::i<AppStateListener>();
-    if (!state) return;
-    state->onApplicationPauseEvent.remove({this, &TimeInApp::onPaused});
-    state->onApplicationFocusEvent.remove({this, &TimeInApp::onFocusChanged});
 }
 
 void TimeInApp::onPaused(bool paused) {

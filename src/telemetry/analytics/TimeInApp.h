@@ -1,3 +1,4 @@
+// How long the player has been in the game since its start, without the last pause.
 #pragma once
 
 #include "core/game.h"
@@ -5,13 +6,11 @@
 
 namespace game {
 
-// How long the player has been in the game since its start, without the last pause.
 class TimeInApp : public Scriptlet {
 public:
     double leftTime() const; // seconds
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<TimeInApp>&);
 
 private:

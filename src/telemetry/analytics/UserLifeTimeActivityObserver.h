@@ -1,3 +1,4 @@
+// Tells the analytics once a minute that somebody is playing.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Tells the analytics once a minute that somebody is playing.
 class UserLifeTimeActivityObserver : public Scriptlet {
 public:
     int intervalMinutes = 1;

@@ -8,11 +8,11 @@ namespace game {
 
 DESCRIBE(VexelAnalyticsIntegration) { d.base<BaseAnalyticsTracker>(); }
 
-static AnalyticsSdk& sdk() { return Sdk::analytics(VexelAnalyticsIntegration::service); }
+static AnalyticsSdk& vexelSdk() { return Sdk::analytics(VexelAnalyticsIntegration::service); }
 
 void VexelAnalyticsIntegration::initialize() {
     BaseAnalyticsTracker::initialize();
-    sdk().start({}, {});
+    vexelSdk().start({}, {});
 }
 
 void VexelAnalyticsIntegration::track(const std::string& eventName, Texts& paramObjects, int optionalValue) {
@@ -21,22 +21,22 @@ void VexelAnalyticsIntegration::track(const std::string& eventName, Texts& param
     AnalyticsSdk::Parameters parameters(paramObjects.begin(), paramObjects.end());
     // Some events have a value of their own.
     parameters.emplace_back(paramObjects.contains("value") ? "optionalValue" : "value", optionalValue);
-    sdk().event(eventName, parameters);
+    vexelSdk().event(eventName, parameters);
 }
 
 void VexelAnalyticsIntegration::trackPurchase(const Texts& parameters, bool) {
     auto price = StringTools::floatTryParse(textOf(parameters, "realPriceValue"));
     if (!price) return;
-    sdk().purchase({{"transactionId", textOf(parameters, "transactionId")},
-                    {"amount", Text::toText(*price)},
-                    {"currency", textOf(parameters, "realPriceCurrency")},
-                    {"receipt", textOf(parameters, "reciept")},
-                    {"productId", textOf(parameters, "productId")}});
+    vexelSdk().purchase({{"transactionId", textOf(parameters, "transactionId")},
+                         {"amount", Text::toText(*price)},
+                         {"currency", textOf(parameters, "realPriceCurrency")},
+                         {"receipt", textOf(parameters, "reciept")},
+                         {"productId", textOf(parameters, "productId")}});
 }
 
 void VexelAnalyticsIntegration::forget() {
     BaseAnalyticsTracker::forget();
-    sdk().stop();
+    vexelSdk().stop();
 }
 
 }

@@ -1,10 +1,10 @@
+// Reports every event and every purchase to the engine's own analytics service.
 #pragma once
 
 #include "telemetry/analytics/BaseAnalyticsTracker.h"
 
 namespace game {
 
-// Reports every event and every purchase to the engine's own analytics service.
 class VexelAnalyticsIntegration : public BaseAnalyticsTracker {
 public:
     static constexpr const char* service = "VexelAnalytics";

@@ -1,10 +1,10 @@
+// An event as it is kept and sent. Its line has four fields with the character 1 between them.
 #pragma once
 
 #include "telemetry/collector/TrackedEvent.h"
 
 namespace game {
 
-// An event as it is kept and sent. Its line has four fields with the character 1 between them.
 struct StoredEvent {
     int id = 0; // in the order of storing
     std::string name, datetime, argsJson;

@@ -1,10 +1,10 @@
+// What happened, as a tracker notes it.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// What happened, as a tracker notes it.
 struct TrackedEvent {
     std::string name;
     std::map<std::string, std::string> args;

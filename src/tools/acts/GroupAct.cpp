@@ -21,7 +21,7 @@ public:
 protected:
     void check() override {
         if (!D::i<IServerApiManager>()) throw Error("there is no game server to be asked for a focus group");
-        if (!UserProfileController::instance()->userProfile()->modelLoaded())
+        if (!UserProfileController::profile().modelLoaded())
             throw Error("the player's profile isn't there yet");
     }
     Steplet go() override {

@@ -19,7 +19,7 @@ void DebugInGameDependedTool::init() {
     BaseDebugComponent::init();
     auto scenes = SceneLoaderManager::instance();
     initSceneName_ = scenes->currentSceneName();
-    scenes->sceneReadyToShow.add({this, &DebugInGameDependedTool::onActiveSceneChanged});
+    listen(scenes->sceneReadyToShow, {this, &DebugInGameDependedTool::onActiveSceneChanged});
     if (activateButton) activateButton->onClick.add({this, &DebugInGameDependedTool::onClickActivateButton});
     onActiveSceneChanged();
 }
@@ -68,10 +68,10 @@ void DebugInGameDependedTool::turn(bool on) {
     isActivated_ = on;
     if (activateButton) tint(*activateButton, on);
     swaps_ = on ? level_->gridInputController()->lockSwaps() : Lock();
-    listen(on);
+    hearTouches(on);
 }
 
-void DebugInGameDependedTool::listen(bool on) {
+void DebugInGameDependedTool::hearTouches(bool on) {
     if (!level_ || !level_->grid()) return;
     for (auto& position : level_->grid()->currentSector().allCellPositionList())
         if (on)
@@ -80,10 +80,6 @@ void DebugInGameDependedTool::listen(bool on) {
             position->onTouchUpEvent.remove({this, &DebugInGameDependedTool::onTouchUp});
 }
 
-void DebugInGameDependedTool::onDestroy() {
-    turn(false);
-    if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneReadyToShow.remove({this, &DebugInGameDependedTool::onActiveSceneChanged});
-}
+void DebugInGameDependedTool::onDestroy() { turn(false); }
 
 }

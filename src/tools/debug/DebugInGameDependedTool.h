@@ -34,7 +34,7 @@ private:
     void await();
     Steplet waitForLevel();
     void turn(bool on);
-    void listen(bool on);
+    void hearTouches(bool on);
 
     std::string initSceneName_;
     Ref<FMInGameCycleController> level_;

@@ -10,8 +10,8 @@ void DebugSceneDependedTool::init() {
     BaseDebugComponent::init();
     auto scenes = SceneLoaderManager::instance();
     initSceneName_ = scenes->currentSceneName();
-    scenes->sceneReadyToShow.add({this, &DebugSceneDependedTool::onActiveSceneChanged});
-    scenes->tmpSceneLoadStart.add({this, &DebugSceneDependedTool::onUnloadScene});
+    listen(scenes->sceneReadyToShow, {this, &DebugSceneDependedTool::onActiveSceneChanged});
+    listen(scenes->tmpSceneLoadStart, {this, &DebugSceneDependedTool::onUnloadScene});
     mustLoad_ = true;
     load();
 }
@@ -40,13 +40,6 @@ void DebugSceneDependedTool::onActiveSceneChanged() {
 
 void DebugSceneDependedTool::onUnloadScene(const std::string&, const std::string&) {
     if (SceneLoaderManager::instance()->currentSceneName() == initSceneName_) turnOff();
-}
-
-void DebugSceneDependedTool::onDestroy() {
-    auto scenes = SceneLoaderManager::instance();
-    if (!scenes) return;
-    scenes->sceneReadyToShow.remove({this, &DebugSceneDependedTool::onActiveSceneChanged});
-    scenes->tmpSceneLoadStart.remove({this, &DebugSceneDependedTool::onUnloadScene});
 }
 
 }

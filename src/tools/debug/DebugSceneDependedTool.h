@@ -10,7 +10,6 @@ namespace game {
 class DebugSceneDependedTool : public BaseDebugComponent {
 public:
     void onEnable() override;
-    void onDestroy() override;
     static void describe(Describe<DebugSceneDependedTool>&);
 
 protected:

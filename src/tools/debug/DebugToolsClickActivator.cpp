@@ -19,11 +19,7 @@ DESCRIBE(PreloaderDebugToolsActivator) {
 
 void DebugToolsClickActivator::init() {
     DebugToolsActivator::init();
-    if (selfButton) selfButton->onClick.add({this, &DebugToolsClickActivator::onClicked});
-}
-
-void DebugToolsClickActivator::onDestroy() {
-    if (selfButton) selfButton->onClick.remove({this, &DebugToolsClickActivator::onClicked});
+    if (selfButton) listen(selfButton->onClick, {this, &DebugToolsClickActivator::onClicked});
 }
 
 void DebugToolsClickActivator::onClicked() {

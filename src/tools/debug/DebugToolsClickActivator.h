@@ -12,7 +12,6 @@ public:
     int amountOfClicks = 1;
     float timeToClicks = 3;
 
-    void onDestroy() override;
     static void describe(Describe<DebugToolsClickActivator>&);
 
 protected:

@@ -15,7 +15,7 @@ DESCRIBE(DebugToolsManager) {
 
 void DebugToolsManager::activateTools() {
     auto scenes = SceneLoaderManager::instance();
-    scenes->sceneLoadStart.add({this, &DebugToolsManager::onSceneStartLoading});
+    listen(scenes->sceneLoadStart, {this, &DebugToolsManager::onSceneStartLoading});
     std::string sceneName = Text::lower(scenes->currentSceneName());
     for (auto& provider : node()->allInChildren<AbstractDebugToolProvider>(Inactive::Include)) {
         auto fits = [&](const std::string& name) { return Text::lower(name) == sceneName; };
@@ -29,10 +29,5 @@ void DebugToolsManager::activateTools() {
 }
 
 void DebugToolsManager::onSceneStartLoading(const std::string&) { destroy(node()); }
-
-void DebugToolsManager::onDestroy() {
-    if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneLoadStart.remove({this, &DebugToolsManager::onSceneStartLoading});
-}
 
 }

@@ -16,7 +16,6 @@ public:
     void hide() { debugToolsView->node()->setActive(false); }
     bool isShown() const { return debugToolsView->node()->isActive(); }
 
-    void onDestroy() override;
     static void describe(Describe<DebugToolsManager>&);
 
 private:

@@ -1,3 +1,4 @@
+// Knows the clips that take the place of an animator's own, for example those of a person who comes in a bundle.
 #pragma once
 
 #include "core/steplets/StepletWithData.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Knows the clips that take the place of an animator's own, for example those of a person who comes in a bundle.
 class IAnimationOverridesContainer {
 public:
     virtual ~IAnimationOverridesContainer() = default;

@@ -1,3 +1,4 @@
+// Sprites from textures that arrive while the game runs.
 #pragma once
 
 #include "core/game.h"

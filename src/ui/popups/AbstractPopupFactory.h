@@ -1,3 +1,4 @@
+// Makes the popup with a name. Live events bring factories of their own.
 #pragma once
 
 #include "engine/scene/SceneNode.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Makes the popup with a name. Live events bring factories of their own.
 class AbstractPopupFactory : public Scriptlet {
 public:
     // What came of it: the popup, or null when there is none.

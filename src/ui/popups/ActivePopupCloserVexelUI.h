@@ -1,3 +1,5 @@
+// On the darkness behind the popups: a tap beside the popup on top closes it, if its template allows that. A tap in the
+// moment in which a popup appears was meant for something else.
 #pragma once
 
 #include "core/game.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// On the darkness behind the popups: a tap beside the popup on top closes it, if its template allows that. A tap in the
-// moment in which a popup appears was meant for something else.
 class ActivePopupCloserVexelUI : public Scriptlet, public virtual IPointer {
 public:
     double deafFor = 0.3; // seconds of real time

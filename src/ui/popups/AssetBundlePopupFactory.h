@@ -1,3 +1,4 @@
+// Makes popups from whatever bundle their templates are in.
 #pragma once
 
 #include "ui/popups/PopupsList.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Makes popups from whatever bundle their templates are in.
 class AssetBundlePopupFactory : public ResourcesPopupFactory {
 public:
     std::vector<std::string> preloadedPopups; // by name: their templates are loaded early, and kept

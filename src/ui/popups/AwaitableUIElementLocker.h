@@ -1,3 +1,4 @@
+// A widget that can't be used while the work lasts that it has started.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A widget that can't be used while the work lasts that it has started.
 class AwaitableUIElementLocker : public Scriptlet {
 public:
     Ref<Selectable> uiElement;

@@ -1,3 +1,4 @@
+// Runs an action at a press of the back button.
 #pragma once
 
 #include "core/registry/Service.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Runs an action at a press of the back button.
 class BackButtonReceiver : public Scriptlet, public virtual IBackButtonReceiver {
 public:
     void setup(Action<> backButtonReceive);

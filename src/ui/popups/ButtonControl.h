@@ -1,3 +1,4 @@
+// What a press of the button on its node does.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What a press of the button on its node does.
 class ButtonControl : public Scriptlet {
 public:
     virtual void click() {}

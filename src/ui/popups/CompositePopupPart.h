@@ -1,3 +1,4 @@
+// A part of a popup that is built from several: it tells when it is ready to be seen.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A part of a popup that is built from several: it tells when it is ready to be seen.
 class CompositePopupPart : public Scriptlet {
 public:
     Event<Ref<CompositePopupPart>> partInitialized;

@@ -1,10 +1,10 @@
+// Whether to leave the game.
 #pragma once
 
 #include "ui/popups/VexelUIPopup.h"
 
 namespace game {
 
-// Whether to leave the game.
 class ExitPopup : public VexelUIPopup {
 public:
     void clickYes();

@@ -1,3 +1,4 @@
+// Hides what is directly below its node while one of some popups is open.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Hides what is directly below its node while one of some popups is open.
 class HiderByPopup : public Scriptlet {
 public:
     std::vector<std::string> popups;

@@ -1,3 +1,4 @@
+// Whether one can buy for money just now: what PopupManager asks before it opens a shop. The billing registers itself.
 #pragma once
 
 #include "core/game.h"
@@ -10,7 +11,6 @@ struct PurchasingAvailability {
     explicit operator bool() const { return isAvailable(); }
 };
 
-// Whether one can buy for money just now: what PopupManager asks before it opens a shop. The billing registers itself.
 class IPurchasing {
 public:
     virtual ~IPurchasing() = default;

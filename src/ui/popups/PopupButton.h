@@ -1,3 +1,4 @@
+// Lets the button on its node open a popup.
 #pragma once
 
 #include "ui/popups/ButtonControl.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lets the button on its node open a popup.
 class PopupButton : public ButtonControl {
 public:
     std::string popupResource;

@@ -1,3 +1,4 @@
+// Closes the popup on its node by itself.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Closes the popup on its node by itself.
 class PopupCloser : public Scriptlet {
 public:
     float closeDelay = 2; // seconds of real time

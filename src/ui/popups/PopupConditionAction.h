@@ -1,3 +1,4 @@
+// Shows a popup as one step of a queue, which goes on when the popup goes.
 #pragma once
 
 #include "core/steplets/MBConditionAction.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows a popup as one step of a queue, which goes on when the popup goes.
 class PopupConditionAction : public MBConditionAction {
 public:
     std::string popupResource;

@@ -1,3 +1,4 @@
+// Popups may appear below its node, if the popup manager has no place of its own.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Popups may appear below its node, if the popup manager has no place of its own.
 class PopupParentRegistrator : public Scriptlet {
 public:
     void onEnable() override;

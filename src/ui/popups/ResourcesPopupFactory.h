@@ -1,10 +1,10 @@
+// Makes popups from the built-in templates of resources/Popups.
 #pragma once
 
 #include "ui/popups/AbstractPopupFactory.h"
 
 namespace game {
 
-// Makes popups from the built-in templates of resources/Popups.
 class ResourcesPopupFactory : public AbstractPopupFactory {
 public:
     Steplet createPopup(std::string name, Ref<SceneNode> parent, Created created, double delay) override;

@@ -1,3 +1,4 @@
+// Asks the player to write to the makers of the game after a failure.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Asks the player to write to the makers of the game after a failure.
 class SendErrorReportPopup : public VexelUIPopup {
 public:
     Ref<Button> sendButton;

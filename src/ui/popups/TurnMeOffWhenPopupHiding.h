@@ -1,3 +1,4 @@
+// Its node is switched off while the popup around it is covered or gone.
 #pragma once
 
 #include "engine/scene/SceneNode.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Its node is switched off while the popup around it is covered or gone.
 class TurnMeOffWhenPopupHiding : public Scriptlet {
 public:
     void setResting(bool resting) {

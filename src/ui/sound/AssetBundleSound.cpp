@@ -16,16 +16,10 @@ void AssetBundleSound::onCreate() {
     audioManager_ = AudioManager::instance();
     if (needMute) gameSettings_ = D::i<GameSettings>();
     if (gameSettings_) {
-        gameSettings_->soundChangeEventHandler.add({this, &AssetBundleSound::followSound});
-        gameSettings_->musicChangeEventHandler.add({this, &AssetBundleSound::followMusic});
+        listen(gameSettings_->soundChangeEventHandler, {this, &AssetBundleSound::followSound});
+        listen(gameSettings_->musicChangeEventHandler, {this, &AssetBundleSound::followMusic});
     }
     ClipSound::onCreate();
-}
-
-void AssetBundleSound::onDestroy() {
-    if (!gameSettings_) return;
-    gameSettings_->soundChangeEventHandler.remove({this, &AssetBundleSound::followSound});
-    gameSettings_->musicChangeEventHandler.remove({this, &AssetBundleSound::followMusic});
 }
 
 bool AssetBundleSound::isLoaded() const { return link.isEmpty() || (source && source->clip && !isLoading()); }

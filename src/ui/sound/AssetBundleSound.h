@@ -23,7 +23,6 @@ public:
     virtual Steplet loadAndPlaySteplet();
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<AssetBundleSound>&);
 
 protected:

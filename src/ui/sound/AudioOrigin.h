@@ -1,3 +1,4 @@
+// Where a sound's clip comes from.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@ namespace game {
 
 enum class ResourceLocationType { ResourceFile, BundleFile, Clip };
 
-// Where a sound's clip comes from.
 struct AudioOrigin {
     ResourceLocationType locationType = ResourceLocationType::ResourceFile;
     std::string path;

@@ -1,3 +1,4 @@
+// Lets the button on its node be heard.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lets the button on its node be heard.
 class ButtonClickSound : public Scriptlet {
 public:
     std::string clickSound = "ButtonClick";

@@ -1,10 +1,10 @@
+// Who decides about the music of a scene.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// Who decides about the music of a scene.
 class IPlaylistController {
 public:
     virtual ~IPlaylistController() = default;

@@ -1,3 +1,4 @@
+// Marks the node whose audio source plays the lobby's music, where that goes by no playlist.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Marks the node whose audio source plays the lobby's music, where that goes by no playlist.
 class LobbyMusic : public Scriptlet {
 public:
     static void describe(Describe<LobbyMusic>&);

@@ -1,3 +1,4 @@
+// Plays a playlist while its node is seen, such as a window with a tune of its own; then the scene's own music comes back.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Plays a playlist while its node is seen, such as a window with a tune of its own; then the scene's own music comes back.
 class MusicWhileShown : public Scriptlet {
 public:
     std::string playlist;

@@ -1,3 +1,4 @@
+// Lets an animator react whenever a sound begins: a bell swings when it rings.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lets an animator react whenever a sound begins: a bell swings when it rings.
 class SoundListener : public Scriptlet {
 public:
     std::string sound;

@@ -1,3 +1,4 @@
+// Hands the events of the clips on its node to another node, which has to know them.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Hands the events of the clips on its node to another node, which has to know them.
 class AnimationEventProxy : public Scriptlet {
 public:
     Ref<SceneNode> target;

@@ -1,3 +1,4 @@
+// Replaces clips of an animator: all at once, one by one, or one a frame.
 #pragma once
 
 #include "engine/motion/Animator.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Replaces clips of an animator: all at once, one by one, or one a frame.
 class AnimationOverridesLoader : public std::enable_shared_from_this<AnimationOverridesLoader> {
 public:
     AnimationOverridesLoader(Ref<Animator> animator, std::shared_ptr<IAnimationOverridesContainer> container);

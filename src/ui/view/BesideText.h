@@ -1,3 +1,4 @@
+// Keeps its node left of a text that stands in the middle of its place, however long it is.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Keeps its node left of a text that stands in the middle of its place, however long it is.
 class BesideText : public Scriptlet {
 public:
     Ref<Label> text;

@@ -1,3 +1,4 @@
+// Lets its node grow and shrink. `switchType` says what happens when it has to turn on the way.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Lets its node grow and shrink. `switchType` says what happens when it has to turn on the way.
 class BidirectionalScaleTweener : public Scriptlet {
 public:
     enum class SwitchType {

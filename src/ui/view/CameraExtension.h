@@ -1,3 +1,4 @@
+// Places that one camera shows, as another one sees them.
 #pragma once
 
 #include "core/game.h"

@@ -1,10 +1,10 @@
+// A figure on a canvas that answers a touch.
 #pragma once
 
 #include "ui/view/SpineAnimationRandomRunner.h"
 
 namespace game {
 
-// A figure on a canvas that answers a touch.
 class ClickableSpineAnimation : public SpineAnimationRandomRunner {
 public:
     AnimData clickAnimation;

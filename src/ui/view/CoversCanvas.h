@@ -1,3 +1,4 @@
+// Enlarges its widget wherever a picture of that size, in its middle, would leave an edge of the canvas free.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Enlarges its widget wherever a picture of that size, in its middle, would leave an edge of the canvas free.
 class CoversCanvas : public Scriptlet {
 public:
     Vec2 size;

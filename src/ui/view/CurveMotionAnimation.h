@@ -1,3 +1,4 @@
+// Flies its node along a curve through waypoints, such as a reward to its counter.
 #pragma once
 
 #include "engine/motion/Tween.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Flies its node along a curve through waypoints, such as a reward to its counter.
 class CurveMotionAnimation : public AbstractAnimatableBehaviour {
 public:
     Ref<SceneNode> movableSceneNode;        // none: its own

@@ -1,3 +1,4 @@
+// Shows one node while the player has some of a resource, and another one while there is none.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows one node while the player has some of a resource, and another one while there is none.
 class ElementSwitcher : public Scriptlet {
 public:
     Ref<SceneNode> mainProduct, alterProduct;

@@ -1,3 +1,4 @@
+// What is to be done at a moment: each time, or only the next time.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What is to be done at a moment: each time, or only the next time.
 class EventDelegate {
 public:
     UiEvent actions;

@@ -1,3 +1,4 @@
+// Makes its node smaller where a notch or a narrow window leaves less than it needs. The room is that of the node above it.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Makes its node smaller where a notch or a narrow window leaves less than it needs. The room is that of the node above it.
 class FitWidth : public Scriptlet {
 public:
     float width = 1180; // that it needs, from end to end

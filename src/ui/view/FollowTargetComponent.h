@@ -1,3 +1,4 @@
+// Keeps its node over a place in the world that another camera may show, on the screen if wanted.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Keeps its node over a place in the world that another camera may show, on the screen if wanted.
 class FollowTargetComponent : public Scriptlet {
 public:
     bool stayOnScreen = false;

@@ -1,3 +1,4 @@
+// Keeps one background across scenes, as it is and drawn through an effect. Until somebody gives one it is the default.
 #pragma once
 
 #include "core/game.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Keeps one background across scenes, as it is and drawn through an effect. Until somebody gives one it is the default.
 class ImmortalUI : public Scriptlet {
 public:
     Ref<Material> material; // the effect; none: both are the same

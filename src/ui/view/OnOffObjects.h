@@ -1,3 +1,4 @@
+// Nodes that are shown, and others that are hidden, while something is on.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Nodes that are shown, and others that are hidden, while something is on.
 struct OnOffObjects {
     std::vector<Ref<SceneNode>> onObjects, offObjects;
 

@@ -1,3 +1,4 @@
+// Shows one of its children: which one is left to chance, but the same wherever it is asked in one scene.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Shows one of its children: which one is left to chance, but the same wherever it is asked in one scene.
 class OneByChance : public Scriptlet {
 public:
     static inline Event<std::vector<Ref<SceneNode>>&> choosing; // takes out who can't be there

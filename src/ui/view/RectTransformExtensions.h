@@ -1,3 +1,4 @@
+// Sizes and places of a widget, whatever its anchors are. Places are local.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Sizes and places of a widget, whatever its anchors are. Places are local.
 class RectTransformExtensions {
 public:
     static void setWidth(UiRect& t, float width) { t.setSize({width, t.size().y}); }

@@ -1,3 +1,4 @@
+// Lets all skeletons below its node go through their moves, over and over, to look at them.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lets all skeletons below its node go through their moves, over and over, to look at them.
 class Rehearsal : public Scriptlet {
 public:
     std::vector<std::string> acts;  // "walk", or "walk talk": the second one lies over the first

@@ -1,3 +1,4 @@
+// Keeps what is below its node free of notches and rounded corners. The node's rectangle fills the canvas otherwise.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Keeps what is below its node free of notches and rounded corners. The node's rectangle fills the canvas otherwise.
 class SafeArea : public Scriptlet {
 public:
     bool conformX = true, conformY = false; // in which direction

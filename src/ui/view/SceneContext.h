@@ -1,12 +1,12 @@
+// Parts of one scene that take turns, such as the island and the inside of a house. The first one begins.
+//
+//   SceneContext::setActiveContext("house");
 #pragma once
 
 #include "ui/view/OnOffObjects.h"
 
 namespace game {
 
-// Parts of one scene that take turns, such as the island and the inside of a house. The first one begins.
-//
-//   SceneContext::setActiveContext("house");
 class SceneContext : public Scriptlet {
 public:
     std::string contextName;

@@ -1,3 +1,4 @@
+// Plays a move of the skeleton below its node, once. The callback waits for a move that is played to its end.
 #pragma once
 
 #include "engine/motion/Skeletal.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Plays a move of the skeleton below its node, once. The callback waits for a move that is played to its end.
 class SpineAnimatableBehaviour : public AbstractAnimatableBehaviour {
 public:
     void stopAnimation(const std::string& name = {}) override;

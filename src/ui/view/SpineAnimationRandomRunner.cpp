@@ -10,7 +10,7 @@ DESCRIBE(SpineAnimationRandomRunner) {
     d.field("showDelay", &SpineAnimationRandomRunner::showDelay);
 }
 
-static Random chance{1}; // its own, so that it changes no game
+static Random nextChance{1}; // its own, so that it changes no game
 
 Steplet SpineAnimationRandomRunner::start() {
     co_yield RealSeconds{showDelay};
@@ -19,7 +19,7 @@ Steplet SpineAnimationRandomRunner::start() {
 
 const SpineAnimationRunner::AnimData* SpineAnimationRandomRunner::chooseShow() const {
     if (showAnimations.empty()) return nullptr;
-    float wanted = chance.value();
+    float wanted = nextChance.value();
     for (size_t i = showAnimations.size() - 1; i > 0; --i)
         if (showAnimations[i].delay >= wanted) return &showAnimations[i];
     return &showAnimations[0];
@@ -37,7 +37,7 @@ void SpineAnimationRandomRunner::onAssetLoaded() {
 // One for each track, unless one waits there already.
 void SpineAnimationRandomRunner::onAnimationComplete(const TrackEntry&) {
     for (int track = 0; track < int(animations.size()); ++track) {
-        auto& next = animations[size_t(chance.range(0, int(animations.size())))];
+        auto& next = animations[size_t(nextChance.range(0, int(animations.size())))];
         if (!anim_->isWaiting(track)) anim_->add(track, next.name, next.loop, next.delay);
     }
 }

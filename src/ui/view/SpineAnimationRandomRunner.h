@@ -1,10 +1,10 @@
+// Shows itself with one of several moves, and then does whatever comes to its mind.
 #pragma once
 
 #include "ui/view/SpineAnimationRunner.h"
 
 namespace game {
 
-// Shows itself with one of several moves, and then does whatever comes to its mind.
 class SpineAnimationRandomRunner : public SpineAnimationRunner {
 public:
     // By chance: of a number from 0 to 1 the last one whose delay reaches it, else the first.

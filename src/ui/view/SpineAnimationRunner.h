@@ -1,3 +1,4 @@
+// Loads a skeleton, puts it below `parent` in place of its stand-ins, and plays a chain of moves.
 #pragma once
 
 #include "engine/base/UiEvent.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Loads a skeleton, puts it below `parent` in place of its stand-ins, and plays a chain of moves.
 class SpineAnimationRunner : public Scriptlet {
 public:
     struct AnimData {

@@ -19,7 +19,7 @@ DESCRIBE(SpineRandomAnimationBehaviour) {
     d.field("spineAnimationParent", &SpineRandomAnimationBehaviour::spineAnimationParent);
 }
 
-static Random chance{1}; // its own, so that it changes no game
+static Random pauseChance{1}; // its own, so that it changes no game
 
 // The one that came last is put first, and then each place gets one from behind it: so that one can't stay there.
 const SpineRandomAnimationBehaviour::Clip& SpineRandomAnimationBehaviour::ClipVariants::next(Random& random) {
@@ -38,22 +38,18 @@ void SpineRandomAnimationBehaviour::onStart() {
     if (!skeleton_) skeleton_ = place->inChildren<Skeletal>(Inactive::Include);
     if (!skeleton_ || animationParts.empty()) return;
     skeleton_.as<Scriptlet>()->node()->setActive(true);
-    skeleton_->completed().add({this, &SpineRandomAnimationBehaviour::onAnimationComplete});
+    listen(skeleton_->completed(), {this, &SpineRandomAnimationBehaviour::onAnimationComplete});
     runAnimations();
-}
-
-void SpineRandomAnimationBehaviour::onDestroy() {
-    if (skeleton_) skeleton_->completed().remove({this, &SpineRandomAnimationBehaviour::onAnimationComplete});
 }
 
 void SpineRandomAnimationBehaviour::runAnimations() {
     if (std::exchange(showShakeAnim, false) && !shakeClips.empty()) {
         groupIndex_ = 0;
         loopCount_ = 0;
-        return runAnimation(shakeClips[size_t(chance.range(0, int(shakeClips.size())))].name);
+        return runAnimation(shakeClips[size_t(pauseChance.range(0, int(shakeClips.size())))].name);
     }
-    auto& clip = animationParts[groupIndex_].next(chance);
-    loopCount_ = clip.maxRandLoop < 1 ? 1 : chance.range(clip.minRandLoop, clip.maxRandLoop + 1);
+    auto& clip = animationParts[groupIndex_].next(pauseChance);
+    loopCount_ = clip.maxRandLoop < 1 ? 1 : pauseChance.range(clip.minRandLoop, clip.maxRandLoop + 1);
     groupIndex_ = (groupIndex_ + 1) % animationParts.size();
     runAnimation(clip.name);
 }

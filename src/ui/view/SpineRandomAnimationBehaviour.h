@@ -30,7 +30,6 @@ public:
     bool showShakeAnim = false;          // the next move is a shake
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<SpineRandomAnimationBehaviour>&);
 
 private:

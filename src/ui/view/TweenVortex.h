@@ -1,3 +1,4 @@
+// Pulls things into another one along a spiral.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Pulls things into another one along a spiral.
 class TweenVortex {
 public:
     static void simpleVortex(const std::vector<Ref<SceneNode>>& objects, const Ref<SceneNode>& targetObject,

@@ -1,10 +1,10 @@
+// Several things with states, by their number.
 #pragma once
 
 #include "ui/view/OnOffObjects.h"
 
 namespace game {
 
-// Several things with states, by their number.
 class UIStateSelector : public Scriptlet {
 public:
     std::vector<Ref<UIState>> states;

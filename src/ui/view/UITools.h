@@ -1,3 +1,4 @@
+// Finds the camera for a layer.
 #pragma once
 
 #include "core/game.h"

@@ -1,3 +1,4 @@
+// Makes its node as long as the words on a label.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Makes its node as long as the words on a label.
 class Underline : public Scriptlet {
 public:
     Ref<Label> label;

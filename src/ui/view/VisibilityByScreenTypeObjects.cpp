@@ -13,13 +13,8 @@ DESCRIBE(VisibilityByScreenTypeObjects) {
 void VisibilityByScreenTypeObjects::onEnable() {
     screenTypeManager_ = S::di<UIScreenTypeManager>();
     if (!screenTypeManager_) return;
-    screenTypeManager_->screenTypeChangeEvent.add({this, &VisibilityByScreenTypeObjects::show});
+    listen(screenTypeManager_->screenTypeChangeEvent, {this, &VisibilityByScreenTypeObjects::show});
     show(screenTypeManager_->currentScreenType());
-}
-
-void VisibilityByScreenTypeObjects::onDisable() {
-    if (screenTypeManager_)
-        screenTypeManager_->screenTypeChangeEvent.remove({this, &VisibilityByScreenTypeObjects::show});
 }
 
 void VisibilityByScreenTypeObjects::show(ScreenType type) const {

@@ -1,3 +1,5 @@
+// Nodes that are shown on one type of screen only. The two names are crossed, and stored scenes rely on it:
+// mobileObjects are for tablets, tabletObjects for phones.
 #pragma once
 
 #include "engine/scene/SceneNode.h"
@@ -5,14 +7,11 @@
 
 namespace game {
 
-// Nodes that are shown on one type of screen only. The two names are crossed, and stored scenes rely on it:
-// mobileObjects are for tablets, tabletObjects for phones.
 class VisibilityByScreenTypeObjects : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> mobileObjects, tabletObjects;
 
     void onEnable() override;
-    void onDisable() override;
     static void describe(Describe<VisibilityByScreenTypeObjects>&);
 
 private:

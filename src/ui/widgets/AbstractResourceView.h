@@ -1,3 +1,4 @@
+// What a ResourceViewFactoryMap builds: the picture of one resource, or of several together.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What a ResourceViewFactoryMap builds: the picture of one resource, or of several together.
 class AbstractResourceView : public Scriptlet {
 public:
     static void describe(Describe<AbstractResourceView>&);

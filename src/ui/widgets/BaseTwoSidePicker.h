@@ -1,10 +1,10 @@
+// Two buttons that go through some values, round and round.
 #pragma once
 
 #include "engine/ui/Label.h"
 
 namespace game {
 
-// Two buttons that go through some values, round and round.
 template<class T> class BaseTwoSidePicker : public Scriptlet {
 public:
     Ref<Label> valueText;

@@ -1,8 +1,8 @@
+// Where an amount of the player's is seen. What lets a reward fly there freezes it in the frame that pays the reward.
 #pragma once
 
 namespace game {
 
-// Where an amount of the player's is seen. What lets a reward fly there freezes it in the frame that pays the reward.
 class IResourceCounter {
 public:
     virtual ~IResourceCounter() = default;

@@ -1,3 +1,4 @@
+// On a button: chooses a language of the game. It shows which one is in use.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// On a button: chooses a language of the game. It shows which one is in use.
 class LanguageButton : public Scriptlet {
 public:
     std::string language;

@@ -1,3 +1,4 @@
+// Widgets and motions to try by hand, each on the page of a tab.
 #pragma once
 
 #include "ui/popups/PopupTab.h"
@@ -16,7 +17,6 @@ protected:
     std::string valueToString(const std::string& value) const override { return value; }
 };
 
-// Widgets and motions to try by hand, each on the page of a tab.
 class Playroom : public Scriptlet {
 public:
     std::vector<Ref<PopupTab>> tabs;

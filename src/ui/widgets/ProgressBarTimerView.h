@@ -1,3 +1,4 @@
+// Lets a progress bar follow a count-down.
 #pragma once
 
 #include "core/steplets/ITimer.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lets a progress bar follow a count-down.
 class ProgressBarTimerView : public Scriptlet, public virtual IProgressBarObservable {
 public:
     void init(Service<ITimer> timer);

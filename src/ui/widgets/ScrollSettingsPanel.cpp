@@ -28,15 +28,8 @@ void ScrollSettingsPanel::onStart() {
     auto settings = ComponentProvider::getProviderComponent<GameSettings>();
     sound->onTouch.add({this, &ScrollSettingsPanel::followSwitches});
     music->onTouch.add({this, &ScrollSettingsPanel::followSwitches});
-    settings->soundChangeEventHandler.add({this, &ScrollSettingsPanel::followSettings});
-    settings->musicChangeEventHandler.add({this, &ScrollSettingsPanel::followSettings});
-}
-
-void ScrollSettingsPanel::onDestroy() {
-    auto settings = ComponentProvider::getProviderComponent<GameSettings>();
-    if (!settings) return;
-    settings->soundChangeEventHandler.remove({this, &ScrollSettingsPanel::followSettings});
-    settings->musicChangeEventHandler.remove({this, &ScrollSettingsPanel::followSettings});
+    listen(settings->soundChangeEventHandler, {this, &ScrollSettingsPanel::followSettings});
+    listen(settings->musicChangeEventHandler, {this, &ScrollSettingsPanel::followSettings});
 }
 
 void ScrollSettingsPanel::followSettings() {

@@ -20,7 +20,6 @@ public:
     [[nodiscard]] Lock lockButtons() { return locks_.lock(); }
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<ScrollSettingsPanel>&);
 
 private:

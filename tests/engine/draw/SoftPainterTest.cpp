@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-constexpr Colour black{0, 0, 0}, red{1, 0, 0};
+constexpr Colour black{0, 0, 0}, pureRed{1, 0, 0};
 
 Picture chequered(int width, int height) {
     Picture picture(width, height);
@@ -90,7 +90,7 @@ TEST(SoftPainter, neighboursMeetWithoutGapOrOverlap) {
 TEST(SoftPainter, trianglesMeetAndShade) {
     SoftPainter painter(40, 40);
     painter.begin(black);
-    Ink left = inkOf(red), right = inkOf({0, 0, 1});
+    Ink left = inkOf(pureRed), right = inkOf({0, 0, 1});
     MeshCorner corners[] = {
         {{-1, -1}, {}, left}, {{41, -1}, {}, right}, {{41, 41}, {}, right}, {{-1, 41}, {}, left}};
     constexpr int triangles[] = {0, 1, 2, 0, 2, 3};
@@ -126,7 +126,7 @@ TEST(SoftPainter, clips) {
     SoftPainter painter(10, 10);
     painter.begin(black);
     painter.clip({2, 3, 4, 5});
-    painter.fill({-5, -5, 50, 50}, inkOf(red));
+    painter.fill({-5, -5, 50, 50}, inkOf(pureRed));
     Picture screen = painter.capture();
     for (int y = 0; y < 10; y++)
         for (int x = 0; x < 10; x++)
@@ -153,7 +153,7 @@ TEST(SoftPainter, takesAnyPlace) {
         painter.draw(picture, {random(20), random(300), 20, 100}, placement, whiteInk);
         painter.draw(picture, whole(picture), placement, whiteInk);
         MeshCorner corners[] = {{placement.corner, {random(2), random(2)}},
-                                {placement.right, {random(2), random(2)}, inkOf(red)},
+                                {placement.right, {random(2), random(2)}, inkOf(pureRed)},
                                 {placement.up, {random(2), random(2)}}};
         constexpr int triangle[] = {0, 1, 2};
         painter.draw(&picture, corners, triangle);

@@ -8,10 +8,10 @@ namespace game {
 
 namespace {
 
-class Words : public BlobFactory {
+class SaidWords : public BlobFactory {
 public:
     Ref<Blob> createBlob() override { return SceneNode::create("Words")->add<Blob>(); }
-    static void describe(Describe<Words>& d) { d.base<BlobFactory>(); }
+    static void describe(Describe<SaidWords>& d) { d.base<BlobFactory>(); }
 };
 
 // What is said in a level that goes on.
@@ -24,7 +24,7 @@ protected:
     template<class T> Ref<T> controller() {
         auto node = SceneNode::create("Controller");
         auto one = node->add<T>();
-        one->blobFactory = node->add<Words>();
+        one->blobFactory = node->add<SaidWords>();
         one->blobDisplayEvent.add({one, [this] { ++shown; }});
         return one;
     }

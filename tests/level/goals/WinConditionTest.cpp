@@ -19,7 +19,7 @@ public:
         block->view = this;
         block->destroyEventHandler.add({this, [this] { node()->setParent(nullptr); }});
     }
-    void destroySelf() override {
+    void land() {
         isDestroyed = true;
         onSceneNodeDestroyed.raise(this);
     }
@@ -70,11 +70,11 @@ TEST_F(WinConditionTest, countsBlocksWhenTheyHaveLanded) {
     }
     EXPECT_EQ(goal->remaining(), 2);
     EXPECT_TRUE(goal->isFlying());
-    flying[1]->destroySelf();
+    flying[1].as<FlyingView>()->land();
     EXPECT_EQ(goal->remaining(), 1);
-    flying[0]->destroySelf();
+    flying[0].as<FlyingView>()->land();
     EXPECT_TRUE(goal->checkOnWin());
-    flying[2]->destroySelf();
+    flying[2].as<FlyingView>()->land();
     EXPECT_EQ(goal->currentValue(), 2);
     EXPECT_FALSE(goal->isFlying());
 }

@@ -11,6 +11,7 @@
 #include "live/events/episodes/EpisodesEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "models/catalogue/RuxaLevelManager.h"
+#include "tests/support/EventPlay.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -19,8 +20,6 @@
 namespace game {
 
 namespace {
-
-DateTime at(const char* time) { return *parseDateTime(time, "yyyy-MM-dd HH:mm"); }
 
 class Play {
 public:

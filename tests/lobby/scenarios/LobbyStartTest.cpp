@@ -21,7 +21,7 @@ struct Story : ILobbyStory {
     void onLobbyStarted() override { starts++; }
 };
 
-struct Item : AbstractScenarioItem {
+struct StartItem : AbstractScenarioItem {
     bool isReady = false, hasRun = false;
     bool checkCondition() override { return isReady; }
     void execute() override { hasRun = true; }
@@ -31,8 +31,8 @@ struct Item : AbstractScenarioItem {
 struct LobbyStartTest : testing::Test {
     TestGame engine;
     std::shared_ptr<Story> story = std::make_shared<Story>();
-    Ref<Item> first = SceneNode::create("First")->add<Item>(),
-              second = SceneNode::create("Second")->add<Item>();
+    Ref<StartItem> first = SceneNode::create("First")->add<StartItem>(),
+                   second = SceneNode::create("Second")->add<StartItem>();
     Ref<Start> start;
     int completed = 0;
     std::vector<std::string> warnings;

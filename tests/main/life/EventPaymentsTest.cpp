@@ -26,7 +26,7 @@ namespace game {
 namespace {
 
 // What a start after an end at this moment would find.
-struct Books {
+struct EventBooks {
     JSONNode progress;
 
     int count(const std::string& resource) const { return progress["resources"][resource]["count"].asInt(); }
@@ -101,7 +101,7 @@ void EventPaymentsTest::playToTheEnd(const Run& run) {
     constexpr int brought = 2000, amount = 40;
     std::vector<CollectedElementInfo> stock;
     if (bar) stock = bar->collectedData();
-    std::vector<Books> saves;
+    std::vector<EventBooks> saves;
     std::string last;
     auto keep = [&] {
         std::string now = Files::read(folder / "ud.json").value_or("{}");
@@ -138,7 +138,7 @@ void EventPaymentsTest::playToTheEnd(const Run& run) {
     keep();
     FaultyDisk::beforeCall = {};
 
-    const Books &first = saves.front(), &end = saves.back();
+    const EventBooks &first = saves.front(), &end = saves.back();
     std::map<std::string, int> paid, ofLevel; // by resource
     int orders = 0;
     for (auto& books : saves) {

@@ -14,11 +14,11 @@ namespace game {
 
 namespace {
 
-struct Save {
+struct FilmSave {
     int lives, gold, films;
-    bool operator==(const Save&) const = default;
+    bool operator==(const FilmSave&) const = default;
 };
-void PrintTo(const Save& save, std::ostream* out) {
+void PrintTo(const FilmSave& save, std::ostream* out) {
     *out << save.lives << " lives, " << save.gold << " gold, " << save.films << " films";
 }
 
@@ -37,16 +37,16 @@ TEST(FilmPaymentsTest, anEndAtAnyCallThatChangesAFilePaysAFilmOnceAndCountsItNot
         auto saved = [&] {
             JSONNode progress = JSONNode::parse(Files::read(folder / "ud.json").value_or("{}"));
             JSONNode profile = JSONNode::parse(Files::read(folder / "userprofile.json").value_or("{}"));
-            return Save{progress["resources"]["life"]["count"].asInt(),
-                        progress["resources"]["gold"]["count"].asInt(),
-                        profile["AdvertismentModels"].count()};
+            return FilmSave{progress["resources"]["life"]["count"].asInt(),
+                            progress["resources"]["gold"]["count"].asInt(),
+                            profile["AdvertismentModels"].count()};
         };
-        std::vector<Save> saves{saved()};
-        const Save before = saves[0];
+        std::vector<FilmSave> saves{saved()};
+        const FilmSave before = saves[0];
         EXPECT_EQ(before.films, 0);
         FaultyDisk::watch(folder);
         FaultyDisk::beforeCall = [&] {
-            if (Save now = saved(); saves.back() != now) saves.push_back(now);
+            if (FilmSave now = saved(); saves.back() != now) saves.push_back(now);
         };
         auto watch = [&](const char* popup, const char* button) {
             PopupManager::instance()->openPopup(popup);
@@ -78,7 +78,7 @@ TEST(FilmPaymentsTest, anEndAtAnyCallThatChangesAFilePaysAFilmOnceAndCountsItNot
         watch("QuestLog/questLogPopup", "Panel/View/Rows/FilmRow/Watch");
         FaultyDisk::beforeCall();
         FaultyDisk::beforeCall = {};
-        EXPECT_EQ(saves.back(), (Save{before.lives + 1, before.gold + 5, 2}))
+        EXPECT_EQ(saves.back(), (FilmSave{before.lives + 1, before.gold + 5, 2}))
             << "the second film of a row brings less";
         for (auto& save : saves) {
             int paid = (save.lives > before.lives) + (save.gold > before.gold);

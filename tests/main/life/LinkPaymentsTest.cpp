@@ -14,11 +14,11 @@ namespace game {
 
 namespace {
 
-struct Save {
+struct LinkSave {
     int gold, hammers;
-    bool operator==(const Save&) const = default;
+    bool operator==(const LinkSave&) const = default;
 };
-void PrintTo(const Save& save, std::ostream* out) {
+void PrintTo(const LinkSave& save, std::ostream* out) {
     *out << save.gold << " gold, " << save.hammers << " hammers";
 }
 
@@ -32,12 +32,12 @@ TEST(LinkPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherLosesTheGiftOfALinkN
         // What a start after an end at this moment would find.
         auto saved = [&] {
             JSONNode resources = JSONNode::parse(Files::read(folder / "ud.json").value_or("{}"))["resources"];
-            return Save{resources["gold"]["count"].asInt(), resources["boostHammer"]["count"].asInt()};
+            return LinkSave{resources["gold"]["count"].asInt(), resources["boostHammer"]["count"].asInt()};
         };
         auto isWaiting = [&] {
             return Files::read(folder / "prefs").value_or("").find("welcome") != std::string::npos;
         };
-        const Save before = saved(), after{before.gold + 100, before.hammers + 1};
+        const LinkSave before = saved(), after{before.gold + 100, before.hammers + 1};
 
         bool isUsed = false;
         Web::answer([&](const WebRequest& request) -> WebAnswer {
@@ -81,7 +81,7 @@ TEST(LinkPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherLosesTheGiftOfALinkN
         int changes = 0;
         FaultyDisk::beforeCall = [&] {
             ++changes;
-            Save now = saved();
+            LinkSave now = saved();
             EXPECT_TRUE(now == after || (now == before && isWaiting())) << now.gold << " " << now.hammers;
         };
         for (int taps = 0; taps < 2; ++taps) popup->node()->at("Panel/Take")->get<Button>()->onClick.raise();

@@ -15,12 +15,12 @@ namespace game {
 
 namespace {
 
-struct Save {
+struct ReminderSave {
     int gold;
     bool isEarned;
-    bool operator==(const Save&) const = default;
+    bool operator==(const ReminderSave&) const = default;
 };
-void PrintTo(const Save& save, std::ostream* out) {
+void PrintTo(const ReminderSave& save, std::ostream* out) {
     *out << save.gold << " gold" << (save.isEarned ? ", and a gift is due" : "");
 }
 
@@ -49,7 +49,7 @@ TEST(ReminderPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherLosesTheGoldForC
         auto saved = [&] {
             JSONNode progress = JSONNode::parse(Files::read(folder / "ud.json").value_or("{}"));
             auto mark = progress["PersistentPrefsUD"][NotificationExpiredAwardAction::levelWonKey]["data"];
-            return Save{progress["resources"]["gold"]["count"].asInt(), mark["v"].value() != "0"};
+            return ReminderSave{progress["resources"]["gold"]["count"].asInt(), mark["v"].value() != "0"};
         };
         auto waitForDisk = [&] {
             for (int i = 0; i < 300; ++i) { // files are written beside the game
@@ -65,14 +65,14 @@ TEST(ReminderPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherLosesTheGoldForC
         auto isDue = [&] {
             return Files::read(folder / "prefs").value_or("").find(reminder) != std::string::npos;
         };
-        const Save before = saved(), after{before.gold + 30, false};
+        const ReminderSave before = saved(), after{before.gold + 30, false};
         EXPECT_TRUE(before.isEarned && isDue());
 
         FaultyDisk::watch(folder);
         int changes = 0;
         FaultyDisk::beforeCall = [&] {
             ++changes;
-            Save now = saved();
+            ReminderSave now = saved();
             EXPECT_TRUE(now == after || (now == before && isDue())) << testing::PrintToString(now);
         };
         for (int i = 0; i < 25 && !std::ranges::count(play.windows(1), "NewAwardPopup"); ++i) {

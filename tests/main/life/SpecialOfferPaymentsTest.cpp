@@ -16,8 +16,8 @@ namespace game {
 
 namespace {
 
-struct Island : Shop {
-    explicit Island(const std::filesystem::path& folder) : Shop(folder) {
+struct OfferIsland : Shop {
+    explicit OfferIsland(const std::filesystem::path& folder) : Shop(folder) {
         for (int i = 0; i < 64 * 10 && !Scenes::find<GenericSpecialOfferScenarioItem>(); ++i) frames(1);
         wait();
         breakOffTalk();
@@ -65,7 +65,7 @@ TEST_F(SpecialOfferPaymentsTest, whatWasPaidForIsThereOnceAndTheOfferKnowsIt) {
         End end = runInProcess([&, name = offer, price = button, store = mode] {
             ToyStore::mode = store;
             {
-                Island island(folder);
+                OfferIsland island(folder);
                 before = island.has("gold");
                 auto sale = SegmentSelector::offerModel(name);
                 sale->requiredLevel = 0;
@@ -96,7 +96,7 @@ TEST_F(SpecialOfferPaymentsTest, whatWasPaidForIsThereOnceAndTheOfferKnowsIt) {
 TEST_F(SpecialOfferPaymentsTest, theFirstPurchaseIsTheLastOfItsKind) {
     auto &before = shared<int>(), &count = shared<int>();
     End end = runInProcess([&] {
-        Island island(folder);
+        OfferIsland island(folder);
         before = island.has("gold");
         PopupManager::instance()->openPopup(OffersController::popupofferFirtsPurchase);
         StoreSteps steps(root, folder);

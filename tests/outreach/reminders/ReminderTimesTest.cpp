@@ -10,7 +10,7 @@
 
 namespace game {
 
-using Controller = StaticNotificationController;
+using Reminders = StaticNotificationController;
 
 // The game's catalogue, at noon of June 1st.
 class ReminderTimesTest : public testing::Test {
@@ -24,19 +24,19 @@ protected:
     }
     static void start() {
         DesktopNotifications().make();
-        Controller::load();
-        Controller::notificationOn = true;
+        Reminders::load();
+        Reminders::notificationOn = true;
     }
     static void send(const char* name, int64_t delay) {
-        auto one = Controller::getNotification(name);
+        auto one = Reminders::getNotification(name);
         one->delay = delay;
-        Controller::sendNotification(one->id);
+        Reminders::sendNotification(one->id);
     }
     // What the player's folder says about it: "01 12:30 text", or nothing.
     static std::string planned(const char* name) {
         auto file = FileWriter::read(Device::dataFolder() / "reminders.json").value_or("[]");
         for (auto& one : JSONNode::parse(file).childs())
-            if (one["id"].asInt() == Controller::getNotification(name)->id) {
+            if (one["id"].asInt() == Reminders::getNotification(name)->id) {
                 EXPECT_EQ(one["title"].value(), Localization::get("game_name"));
                 return toText(one["time"].asDateTime(), "dd HH:mm") + " " + one["text"].value();
             }
@@ -62,21 +62,21 @@ TEST_F(ReminderTimesTest, noneComesAtNightOrWithinAQuarterOfAnHourOfAnother) {
 TEST_F(ReminderTimesTest, theNextStartKnowsWhatIsPlannedAndClearsWhatWasShown) {
     send("box", minute);
     send("tournament", hour);
-    int box = Controller::getNotification("box")->id;
-    EXPECT_FALSE(Controller::checkIfExpired(box));
+    int box = Reminders::getNotification("box")->id;
+    EXPECT_FALSE(Reminders::checkIfExpired(box));
     game.seconds(minute + 1);
     start();
-    EXPECT_TRUE(Controller::checkIfExpired(box));
+    EXPECT_TRUE(Reminders::checkIfExpired(box));
     Sdk::notifications().clearShown();
     EXPECT_EQ(planned("box"), "");
     Localization::setLanguage("Russian");
-    Controller::sendRelevantNotifications();
+    Reminders::sendRelevantNotifications();
     EXPECT_EQ(planned("box"), "");
     EXPECT_EQ(planned("tournament"), "01 13:00 Начался новый турнир.");
-    Controller::cancelAllNotifications();
+    Reminders::cancelAllNotifications();
     EXPECT_EQ(planned("tournament"), "");
-    Controller::notificationOn = false;
-    Controller::sendRelevantNotifications();
+    Reminders::notificationOn = false;
+    Reminders::sendRelevantNotifications();
     send("box", hour);
     EXPECT_EQ(planned("box") + planned("tournament"), "");
 }
@@ -86,24 +86,24 @@ TEST_F(ReminderTimesTest, whatCodeHasAddedIsKnownWithTheNextStart) {
     gulls->name = "gulls";
     gulls->locPrefix = "film_boots_";
     gulls->count = 3;
-    int id = Controller::addNotification(gulls)->id;
-    EXPECT_EQ(Controller::addNotification(std::make_shared<RandomSerializedPushNotification>(*gulls)), gulls);
+    int id = Reminders::addNotification(gulls)->id;
+    EXPECT_EQ(Reminders::addNotification(std::make_shared<RandomSerializedPushNotification>(*gulls)), gulls);
     start();
-    auto again = Controller::getNotification("gulls");
+    auto again = Reminders::getNotification("gulls");
     ASSERT_TRUE(again);
     EXPECT_EQ(again->id, id);
     std::string message = again->message();
     EXPECT_EQ(again->message(), message);
     EXPECT_TRUE(message == Localization::get("film_boots_1") ||
                 message == Localization::get("film_boots_2") || message == Localization::get("film_boots_3"));
-    EXPECT_EQ(Controller::removeNotification("gulls"), again);
+    EXPECT_EQ(Reminders::removeNotification("gulls"), again);
     start();
-    EXPECT_FALSE(Controller::getNotification("gulls"));
+    EXPECT_FALSE(Reminders::getNotification("gulls"));
 }
 
 TEST_F(ReminderTimesTest, messagesMayHoldVariables) {
-    Controller::setVariable("player", "Ann");
-    EXPECT_EQ(Controller::substituteVariables(R"({player}, \{sic\} {boots}{player)"), "Ann, {sic} bootsAnn");
+    Reminders::setVariable("player", "Ann");
+    EXPECT_EQ(Reminders::substituteVariables(R"({player}, \{sic\} {boots}{player)"), "Ann, {sic} bootsAnn");
 }
 
 // Three programs of these names, each of which writes down what it is told. The first one starts what it is to start later.

@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-const std::string bay = R"(# A bay
+const std::string draftBay = R"(# A bay
 name: Bay
 moves: 20
 goals: redBlock 9
@@ -20,7 +20,7 @@ board:
 )";
 
 std::string draw(const std::function<void(LevelDraft&)>& stroke) {
-    LevelDraft draft(bay);
+    LevelDraft draft(draftBay);
     stroke(draft);
     std::string text = draft.text();
     return text.substr(text.find("moves"));
@@ -119,7 +119,7 @@ TEST(LevelDraft, paintsInTheText) {
 }
 
 TEST(LevelDraft, paintsLargeBlocksWithAllTheirParts) {
-    LevelDraft draft(bay);
+    LevelDraft draft(draftBay);
     draft.paint({1, 2}, "bv_octopusMain");
     EXPECT_TRUE(draft.errors().empty()) << draft.errors()[0].text;
     EXPECT_EQ(draft.pick({1, 2}).blocks, (LevelDraft::Stack{"bv_octopusTopLeft", "bv_octopusMain"}));
@@ -133,7 +133,7 @@ TEST(LevelDraft, namesTheElementThatWasMeant) {
     const std::pair<const char*, const char*> cases[]{
         {"purple", "purpleBlock"}, {"chain", "bv_chain1"}, {"redBlok", "redBlock"}};
     for (auto& [typed, meant] : cases) {
-        LevelDraft draft(Text::replace(bay, "goals: redBlock", std::string("goals: ") + typed));
+        LevelDraft draft(Text::replace(draftBay, "goals: redBlock", std::string("goals: ") + typed));
         ASSERT_FALSE(draft.errors().empty());
         EXPECT_EQ(draft.errors()[0].line, 4);
         EXPECT_NE(draft.errors()[0].text.find(std::string("did you mean ") + meant + "?"), std::string::npos)
@@ -142,7 +142,7 @@ TEST(LevelDraft, namesTheElementThatWasMeant) {
 }
 
 TEST(LevelDraft, isWhatItsTextSays) {
-    LevelDraft draft(bay);
+    LevelDraft draft(draftBay);
     EXPECT_EQ(draft.board()->cellPositionModels.size(), 11u);
     draft.beginStroke();
     draft.paint({0, 0}, "bv_box1"), draft.paint({1, 0}, "bv_box1");
@@ -158,7 +158,7 @@ TEST(LevelDraft, isWhatItsTextSays) {
     EXPECT_EQ(draft.text(), painted);
     EXPECT_TRUE(draft.errors().empty());
     EXPECT_TRUE(draft.undo());
-    EXPECT_EQ(draft.text(), bay);
+    EXPECT_EQ(draft.text(), draftBay);
     EXPECT_FALSE(draft.undo());
     EXPECT_TRUE(draft.redo());
     EXPECT_EQ(draft.text(), painted);

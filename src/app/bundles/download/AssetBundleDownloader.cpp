@@ -26,21 +26,14 @@ void AssetBundleDownloader::onCreate() {
 
 void AssetBundleDownloader::onStart() {
     auto bundles = CommonAssetBundleManager::instance();
-    bundles->activeVariantChanged.add({this, &AssetBundleDownloader::restart});
-    bundles->bundleLost.add({this, &AssetBundleDownloader::restart});
+    listen(bundles->activeVariantChanged, {this, &AssetBundleDownloader::restart});
+    listen(bundles->bundleLost, {this, &AssetBundleDownloader::restart});
     auto build = CustomBuildSettings::instance();
     std::string variant = bundles->activeVariant();
     if ((build->forceHDBundlesDownload && variant == "hd") ||
         (build->forceMDBundlesDownload && variant == "md"))
         forceDownload("ui." + variant);
     if (!isDownloading_) startSteplet(loadAndCacheBundles());
-}
-
-void AssetBundleDownloader::onDestroy() {
-    if (auto bundles = CommonAssetBundleManager::instance()) {
-        bundles->activeVariantChanged.remove({this, &AssetBundleDownloader::restart});
-        bundles->bundleLost.remove({this, &AssetBundleDownloader::restart});
-    }
 }
 
 void AssetBundleDownloader::forceDownload(const std::string& bundleName) {

@@ -30,7 +30,6 @@ public:
 
     void onCreate() override;
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<AssetBundleDownloader>&);
 
 private:

@@ -11,11 +11,7 @@ DESCRIBE(DownloadingSceneController) { d.base<Scriptlet>(); }
 void DownloadingSceneController::onCreate() {
     Singleton::onCreate();
     node()->root()->keepAcrossScenes();
-    Scenes::loaded.add({this, &DownloadingSceneController::onSceneLoaded});
-}
-
-void DownloadingSceneController::onDestroy() {
-    Scenes::loaded.remove({this, &DownloadingSceneController::onSceneLoaded});
+    listen(Scenes::loaded, {this, &DownloadingSceneController::onSceneLoaded});
 }
 
 bool DownloadingSceneController::completed() const {

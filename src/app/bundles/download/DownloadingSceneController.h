@@ -22,7 +22,6 @@ public:
     void goOnWithoutIt(); // to the lobby
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<DownloadingSceneController>&);
 
 private:

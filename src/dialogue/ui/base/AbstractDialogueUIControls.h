@@ -1,10 +1,10 @@
+// The part of the screen on which people talk.
 #pragma once
 
 #include "dialogue/ui/base/AbstractUIResponseMenuControls.h"
 
 namespace game {
 
-// The part of the screen on which people talk.
 class AbstractDialogueUIControls : public AbstractUIControls {
 public:
     virtual AbstractUISubtitleControls& npcSubtitle() = 0;

@@ -1,3 +1,4 @@
+// Switches the parts of a conversation's screen on and off, with their DialogueUITweener if they have one.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Switches the parts of a conversation's screen on and off, with their DialogueUITweener if they have one.
 class DialogueUIControls {
 public:
     static void setControlActive(const Ref<SceneNode>& control, bool value); // absent: nothing

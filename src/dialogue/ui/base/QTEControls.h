@@ -1,3 +1,4 @@
+// Signs that appear when the player has to be quick.
 #pragma once
 
 #include "dialogue/ui/base/AbstractUIControls.h"

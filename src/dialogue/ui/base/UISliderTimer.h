@@ -1,3 +1,4 @@
+// Counts down on the slider of its node. Who switches the node off ends it without a word.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Counts down on the slider of its node. Who switches the node off ends it without a word.
 class UISliderTimer : public Scriptlet {
 public:
     Ref<Slider> slider; // shown meanwhile

@@ -1,3 +1,4 @@
+// A message on a panel, which fades out by itself.
 #pragma once
 
 #include "dialogue/ui/base/AbstractUIAlertControls.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A message on a panel, which fades out by itself.
 class AlertControls : public AbstractUIAlertControls {
 public:
     Ref<SceneNode> panel;

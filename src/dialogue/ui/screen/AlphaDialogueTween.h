@@ -1,3 +1,4 @@
+// Fades a part of the conversation's screen in and out.
 #pragma once
 
 #include "dialogue/ui/base/DialogueUITweener.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Fades a part of the conversation's screen in and out.
 class AlphaDialogueTween : public DialogueUITweener {
 public:
     Ref<CanvasGroup> panelTarget; // none: the one on its node

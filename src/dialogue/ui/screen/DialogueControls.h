@@ -1,3 +1,4 @@
+// The window in which people speak, with its lines and answers.
 #pragma once
 
 #include "dialogue/ui/screen/DialoguePanel.h"

@@ -1,3 +1,4 @@
+// Lines and answers on one panel. The answers stand below the line that they answer.
 #pragma once
 
 #include "dialogue/ui/base/AbstractDialogueUIControls.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lines and answers on one panel. The answers stand below the line that they answer.
 template<class SubtitleGroup> class DialoguePanel : public AbstractDialogueUIControls {
 public:
     Ref<SceneNode> panel; // what stands behind everything

@@ -1,3 +1,4 @@
+// Keeps the scene's conversation screen out of sight for the first seconds.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Keeps the scene's conversation screen out of sight for the first seconds.
 class DialogueUIHider : public Scriptlet {
 public:
     float timeout = 0; // seconds

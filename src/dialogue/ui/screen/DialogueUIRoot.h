@@ -1,3 +1,4 @@
+// The node that holds the whole screen. It is switched off only when all below it has disappeared.
 #pragma once
 
 #include "dialogue/ui/base/AbstractUIControls.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The node that holds the whole screen. It is switched off only when all below it has disappeared.
 class DialogueUIRoot : public AbstractUIRoot {
 public:
     Event<> uiShowing, uiHidden;

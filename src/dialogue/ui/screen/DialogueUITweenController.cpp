@@ -66,11 +66,7 @@ void DialogueUITweenController::onCreate() {
 
 void DialogueUITweenController::onStart() {
     dialogueUI_ = S::di<IDialogueUI>().as<AbstractDialogueUI>();
-    if (subtitles()) subtitles()->showSubtitleEvent.add({this, &DialogueUITweenController::onOpen});
-}
-
-void DialogueUITweenController::onDestroy() {
-    if (subtitles()) subtitles()->showSubtitleEvent.remove({this, &DialogueUITweenController::onOpen});
+    if (subtitles()) listen(subtitles()->showSubtitleEvent, {this, &DialogueUITweenController::onOpen});
 }
 
 SubtitleControls* DialogueUITweenController::subtitles() const {

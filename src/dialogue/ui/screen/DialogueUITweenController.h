@@ -47,7 +47,6 @@ public:
     void onCreate() override;
     void onStart() override;
     void onDisable() override { clear(); }
-    void onDestroy() override;
     static void describe(Describe<DialogueUITweenController>&);
 
 private:

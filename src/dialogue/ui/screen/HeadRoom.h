@@ -1,3 +1,4 @@
+// Lets whoever stands on its node sink as far as their head would stick out of the screen.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lets whoever stands on its node sink as far as their head would stick out of the screen.
 class HeadRoom : public Scriptlet {
 public:
     float height = 0; // of a person, in units

@@ -1,3 +1,4 @@
+// Holds the postcard that is read: one of the templates in resources/story/postcards/, which have a label "Text".
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Holds the postcard that is read: one of the templates in resources/story/postcards/, which have a label "Text".
 class PostcardView : public Scriptlet {
 public:
     static constexpr const char* folder = "story/postcards/"; // of the templates

@@ -29,12 +29,7 @@ void SceneDialogueUI::onCreate() {
     root_.emplace(uiRoot, deactivateUIRootWhenHidden);
     qtes_ = QTEControls(qteIndicators);
     setupContinueButton(alert.continueButton);
-    DialogueManager::instance()->languageChanged.add({this, &SceneDialogueUI::onLanguageChanged});
-}
-
-void SceneDialogueUI::onDestroy() {
-    if (auto manager = DialogueManager::instance())
-        manager->languageChanged.remove({this, &SceneDialogueUI::onLanguageChanged});
+    listen(DialogueManager::instance()->languageChanged, {this, &SceneDialogueUI::onLanguageChanged});
 }
 
 void SceneDialogueUI::onLanguageChanged() {

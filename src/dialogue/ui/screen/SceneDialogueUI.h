@@ -42,7 +42,6 @@ public:
 
     void onCreate() override;
     void onFrame() override;
-    void onDestroy() override;
     static void describe(Describe<SceneDialogueUI>&);
 
 protected:

@@ -1,3 +1,4 @@
+// Lets a part of the conversation's screen come from a side, and go back there.
 #pragma once
 
 #include "dialogue/ui/screen/AlphaDialogueTween.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Lets a part of the conversation's screen come from a side, and go back there.
 class SlideDialogueTween : public AlphaDialogueTween {
 public:
     Vec3 way;                                // from its place to where it can't be seen

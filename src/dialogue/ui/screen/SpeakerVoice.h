@@ -1,11 +1,11 @@
+// Whoever speaks moves their mouth and is heard while letters appear: short notes, of another pitch for each person. The
+// sounds are called voice_captain and so on.
 #pragma once
 
 #include "dialogue/ui/screen/SubtitleControls.h"
 
 namespace game {
 
-// Whoever speaks moves their mouth and is heard while letters appear: short notes, of another pitch for each person. The
-// sounds are called voice_captain and so on.
 class SpeakerVoice {
 public:
     void update(const SubtitleControls& subtitle); // each frame

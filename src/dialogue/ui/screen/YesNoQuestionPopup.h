@@ -1,10 +1,10 @@
+// Asks for a yes, the answer 0, or a no, the answer 1.
 #pragma once
 
 #include "ui/popups/QuestionPopup.h"
 
 namespace game {
 
-// Asks for a yes, the answer 0, or a no, the answer 1.
 class YesNoQuestionPopup : public VexelUIPopup, public virtual IQuestionPopup {
 public:
     Ref<Button> acceptButton, rejectButton;

@@ -1,3 +1,4 @@
+// Turns its node to the main camera, each frame.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Turns its node to the main camera, each frame.
 class AlwaysFaceCamera : public Scriptlet {
 public:
     bool yAxisOnly = false; // stays upright

@@ -1,3 +1,4 @@
+// The base of effects that play when they are switched on, and end when they are switched off.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The base of effects that play when they are switched on, and end when they are switched off.
 class GUIEffect : public Scriptlet {
 public:
     virtual Steplet play() = 0;

@@ -1,3 +1,4 @@
+// The same window in its plainest form.
 #pragma once
 
 #include "dialogue/ui/screen/DialoguePanel.h"

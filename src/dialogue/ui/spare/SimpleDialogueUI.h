@@ -1,3 +1,4 @@
+// A screen for conversations with plain pictures of those who speak.
 #pragma once
 
 #include "dialogue/ui/screen/SceneDialogueUI.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A screen for conversations with plain pictures of those who speak.
 class SimpleDialogueUI : public SceneDialogueUI {
 public:
     SimpleDialogueControls dialogue;

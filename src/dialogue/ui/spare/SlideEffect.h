@@ -1,3 +1,4 @@
+// Lets the widget of its node slide in from an edge of its canvas.
 #pragma once
 
 #include "dialogue/ui/spare/GUIEffect.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lets the widget of its node slide in from an edge of its canvas.
 class SlideEffect : public GUIEffect {
 public:
     enum class SlideDirection { FromBottom, FromTop, FromLeft, FromRight };

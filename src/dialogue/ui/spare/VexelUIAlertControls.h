@@ -1,3 +1,4 @@
+// A message on a panel with an animator.
 #pragma once
 
 #include "dialogue/ui/base/AbstractUIAlertControls.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// A message on a panel with an animator.
 class VexelUIAlertControls : public AbstractUIAlertControls, public AnimatedControls {
 public:
     Ref<Label> line;

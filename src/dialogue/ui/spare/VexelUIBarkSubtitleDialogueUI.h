@@ -1,10 +1,10 @@
+// A screen whose people say their lines in bubbles of their own.
 #pragma once
 
 #include "dialogue/ui/spare/VexelUIDialogueUI.h"
 
 namespace game {
 
-// A screen whose people say their lines in bubbles of their own.
 class VexelUIBarkSubtitleDialogueUI : public VexelUIDialogueUI {
 public:
     void showSubtitle(std::shared_ptr<Subtitle> subtitle, bool firstSubtitleInConversation) override;

@@ -1,3 +1,4 @@
+// Lines and answers on a panel with an animator; they go after it has disappeared.
 #pragma once
 
 #include "dialogue/ui/base/AbstractDialogueUIControls.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Lines and answers on a panel with an animator; they go after it has disappeared.
 class VexelUIDialogueControls : public AbstractDialogueUIControls, public AnimatedControls {
 public:
     VexelUISubtitleControls npcSubtitleControls, pcSubtitleControls;

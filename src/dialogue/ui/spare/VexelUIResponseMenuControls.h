@@ -1,3 +1,4 @@
+// Answers on a panel with an animator. With a template there is a button for each of them, however many they are.
 #pragma once
 
 #include "dialogue/ui/screen/ResponseMenuControls.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Answers on a panel with an animator. With a template there is a button for each of them, however many they are.
 class VexelUIResponseMenuControls : public ResponseMenuControls {
 public:
     struct Frame : AnimatedControls {

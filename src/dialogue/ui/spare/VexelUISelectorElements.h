@@ -1,3 +1,4 @@
+// The parts of a sign that tells what would be used now.
 #pragma once
 
 #include "dialogue/ui/spare/AnimatedControls.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The parts of a sign that tells what would be used now.
 class VexelUISelectorElements : public Scriptlet {
 public:
     Ref<Graphic> mainGraphic, reticleInRange, reticleOutOfRange;

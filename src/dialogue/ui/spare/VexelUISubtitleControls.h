@@ -1,3 +1,4 @@
+// A line on a panel with an animator, and the face of whoever says it.
 #pragma once
 
 #include "dialogue/ui/base/AbstractUISubtitleControls.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// A line on a panel with an animator, and the face of whoever says it.
 class VexelUISubtitleControls : public AbstractUISubtitleControls, public AnimatedControls {
 public:
     Ref<Label> line, portraitName;

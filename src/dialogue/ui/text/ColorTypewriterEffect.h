@@ -1,10 +1,10 @@
+// The letters to come are there from the beginning, in the colour of the ground.
 #pragma once
 
 #include "dialogue/ui/text/VexelUITypewriterEffect.h"
 
 namespace game {
 
-// The letters to come are there from the beginning, in the colour of the ground.
 class ColorTypewriterEffect : public VexelUITypewriterEffect {
 public:
     std::string showTextColor = "#442BA9", hideTextColor = "#FCE6CA";

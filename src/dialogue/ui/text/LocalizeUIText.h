@@ -1,3 +1,4 @@
+// Shows a text of a LocalizedTextTable on the label beside it. In the default language the label keeps its own.
 #pragma once
 
 #include "core/i18n/UILocalize.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows a text of a LocalizedTextTable on the label beside it. In the default language the label keeps its own.
 class LocalizeUIText : public UILocalize {
 public:
     Ref<LocalizedTextTable> localizedTextTable;

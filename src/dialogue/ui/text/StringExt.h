@@ -1,10 +1,10 @@
+// Counts and cuts texts with tags such as <b>: only letters that are seen count.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// Counts and cuts texts with tags such as <b>: only letters that are seen count.
 class StringExt {
 public:
     static int richTextLength(const std::string& text);

@@ -1,10 +1,10 @@
+// The letters to come are there from the beginning, but transparent: no word jumps to the next row while it grows.
 #pragma once
 
 #include "dialogue/ui/text/TypewriterEffect.h"
 
 namespace game {
 
-// The letters to come are there from the beginning, but transparent: no word jumps to the next row while it grows.
 class TransparentTypewriterEffect : public TypewriterEffect {
 public:
     float charPerSecond = 60;

@@ -11,10 +11,7 @@ DESCRIBE(UserNameView) {
 }
 
 void UserNameView::onCreate() {
-    DialogueLua::onVariableValueChanged.add({this, &UserNameView::onVariableChanged});
-}
-void UserNameView::onDestroy() {
-    DialogueLua::onVariableValueChanged.remove({this, &UserNameView::onVariableChanged});
+    listen(DialogueLua::onVariableValueChanged, {this, &UserNameView::onVariableChanged});
 }
 
 void UserNameView::onVariableChanged(const std::string& name, const Value& value) {

@@ -1,3 +1,4 @@
+// Shows the name that the player chooses in the story.
 #pragma once
 
 #include "core/game.h"
@@ -6,13 +7,11 @@
 
 namespace game {
 
-// Shows the name that the player chooses in the story.
 class UserNameView : public Scriptlet {
 public:
     Ref<Label> view;
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<UserNameView>&);
 
 private:

@@ -1,3 +1,4 @@
+// Gives a text another colour for a while.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Gives a text another colour for a while.
 class VexelUIColorText : public Scriptlet {
 public:
     Colour color;

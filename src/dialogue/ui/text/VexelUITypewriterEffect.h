@@ -1,3 +1,4 @@
+// The letters to come aren't there yet. A clip may sound while letters appear.
 #pragma once
 
 #include "dialogue/ui/text/TypewriterEffect.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The letters to come aren't there yet. A clip may sound while letters appear.
 class VexelUITypewriterEffect : public TypewriterEffect {
 public:
     float charactersPerSecond = 1;

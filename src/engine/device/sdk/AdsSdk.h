@@ -1,3 +1,7 @@
+// A network that shows films and banners of others. Each show gets one final answer, in a later frame: `rewarded`,
+// `closed` without it, `shown` or `failed`.
+//
+// This stand-in starts, and has nothing to show.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -5,10 +9,6 @@
 
 namespace engine {
 
-// A network that shows films and banners of others. Each show gets one final answer, in a later frame: `rewarded`,
-// `closed` without it, `shown` or `failed`.
-//
-// This stand-in starts, and has nothing to show.
 class AdsSdk : protected LateAnswers {
 public:
     enum class Kind { Rewarded, Interstitial };

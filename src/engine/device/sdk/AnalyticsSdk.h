@@ -1,3 +1,6 @@
+// A service that collects what happens in the game; each has a name of its own, see Sdk::analytics.
+//
+// This stand-in starts, is usable, keeps its last calls for tests and tools, and sends nothing.
 #pragma once
 
 #include "engine/base/Action.h"
@@ -5,9 +8,6 @@
 
 namespace engine {
 
-// A service that collects what happens in the game; each has a name of its own, see Sdk::analytics.
-//
-// This stand-in starts, is usable, keeps its last calls for tests and tools, and sends nothing.
 class AnalyticsSdk {
 public:
     using Parameters = std::vector<std::pair<std::string, Value>>;

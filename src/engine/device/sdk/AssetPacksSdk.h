@@ -1,8 +1,8 @@
+// The store's own delivery of large files, in packs. This stand-in has none: every pack fails.
 #pragma once
 
 namespace engine {
 
-// The store's own delivery of large files, in packs. This stand-in has none: every pack fails.
 class AssetPacksSdk {
 public:
     enum class State { UnderWay, WaitsForConsent, Available, Failed };

@@ -1,9 +1,9 @@
+// Who the player is to the maker of the device and to advertisers, and what led to the game. This stand-in knows nothing but
+// the links that command lines gave: that of this run, and those of later ones, which hand theirs over and end.
 #pragma once
 
 namespace engine {
 
-// Who the player is to the maker of the device and to advertisers, and what led to the game. This stand-in knows nothing but
-// the links that command lines gave: that of this run, and those of later ones, which hand theirs over and end.
 class IdentitySdk {
 public:
     virtual ~IdentitySdk() = default;

@@ -1,10 +1,10 @@
+// For what answers in a later frame: it doesn't once it's gone.
 #pragma once
 
 #include "engine/base/Workers.h"
 
 namespace engine {
 
-// For what answers in a later frame: it doesn't once it's gone.
 class LateAnswers {
 protected:
     void later(Action<> answer) {

@@ -1,9 +1,9 @@
+// Opens a mail for the player to send, with all files of a folder. This stand-in also lays it into the folder "outbox"
+// beside the progress.
 #pragma once
 
 namespace engine {
 
-// Opens a mail for the player to send, with all files of a folder. This stand-in also lays it into the folder "outbox"
-// beside the progress.
 class MailSdk {
 public:
     virtual ~MailSdk() = default;

@@ -1,10 +1,10 @@
+// Messages that the device shows while the game is closed. This stand-in keeps what is planned, and shows nothing.
 #pragma once
 
 #include "engine/base/Colour.h"
 
 namespace engine {
 
-// Messages that the device shows while the game is closed. This stand-in keeps what is planned, and shows nothing.
 class NotificationsSdk {
 public:
     struct Notice {

@@ -1,3 +1,4 @@
+// The kit of the game's publisher, which starts the services that it has agreed on. This stand-in has none, and is ready at once.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -5,7 +6,6 @@
 
 namespace engine {
 
-// The kit of the game's publisher, which starts the services that it has agreed on. This stand-in has none, and is ready at once.
 class PublisherSdk : protected LateAnswers {
 public:
     virtual ~PublisherSdk() = default;

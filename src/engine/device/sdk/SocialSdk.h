@@ -1,3 +1,7 @@
+// A social network: who the player is there, the graph of its people and things, and its own windows. Each request gets
+// one final answer, in a later frame.
+//
+// This stand-in starts and knows nobody.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -5,10 +9,6 @@
 
 namespace engine {
 
-// A social network: who the player is there, the graph of its people and things, and its own windows. Each request gets
-// one final answer, in a later frame.
-//
-// This stand-in starts and knows nobody.
 class SocialSdk : protected LateAnswers {
 public:
     struct Session {

@@ -1,13 +1,13 @@
+// The store of the device, which sells for money. Each request gets one final answer, in a later frame.
+//
+// What was bought is delivered until the game has answered "complete", at each start anew. This stand-in opens, knows every
+// product, and sells none.
 #pragma once
 
 #include "engine/base/Event.h"
 
 namespace engine {
 
-// The store of the device, which sells for money. Each request gets one final answer, in a later frame.
-//
-// What was bought is delivered until the game has answered "complete", at each start anew. This stand-in opens, knows every
-// product, and sells none.
 class StoreSdk {
 public:
     enum class Kind { Consumable, NonConsumable, Subscription };

@@ -1,8 +1,8 @@
+// The motor that shakes the device. This stand-in has none and remembers the last call.
 #pragma once
 
 namespace engine {
 
-// The motor that shakes the device. This stand-in has none and remembers the last call.
 class VibratorSdk {
 public:
     virtual ~VibratorSdk() = default;

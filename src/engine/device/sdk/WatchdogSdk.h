@@ -1,8 +1,8 @@
+// Notices when the main thread stands still. That thread shows that it runs by asking for the report, about once a second.
 #pragma once
 
 namespace engine {
 
-// Notices when the main thread stands still. That thread shows that it runs by asking for the report, about once a second.
 class WatchdogSdk {
 public:
     // After this many seconds the BlackBox knows of it. A longer one is told, too, once it is over.

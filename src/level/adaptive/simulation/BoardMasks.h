@@ -1,3 +1,4 @@
+// A board read as sets of cells, so that lines and swaps are found for all cells at once.
 #pragma once
 
 #include "level/adaptive/simulation/CellSet.h"
@@ -7,7 +8,6 @@ namespace game::simulation {
 
 CellSet cellsWith(const GameState& board, int decorators); // with any of these bits of blockDecorator
 
-// A board read as sets of cells, so that lines and swaps are found for all cells at once.
 struct BoardMasks {
     // Blocks by kind, whatever is on them
     std::array<CellSet, coloredMax + 1> colors; // [0] is empty

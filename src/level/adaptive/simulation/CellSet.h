@@ -1,3 +1,5 @@
+// A set of cells of the board, one bit for each. Cells are numbered row by row, and a walk over the set visits them in
+// that order.
 #pragma once
 
 #include "level/adaptive/simulation/Codes.h"
@@ -15,8 +17,6 @@ inline constexpr Direction<directionRight> right;
 template<int number> constexpr Direction<number ^ 1> opposite(Direction<number>) { return {}; }
 template<class Do> constexpr void forEachDirection(Do act) { act(up), act(down), act(left), act(right); }
 
-// A set of cells of the board, one bit for each. Cells are numbered row by row, and a walk over the set visits them in
-// that order.
 class CellSet {
     using Bits = unsigned __int128;
 

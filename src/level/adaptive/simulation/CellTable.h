@@ -1,10 +1,10 @@
+// One value for each cell of the board, read as table[row][column] or, row by row, as cells[n].
 #pragma once
 
 #include "level/adaptive/simulation/Codes.h"
 
 namespace game::simulation {
 
-// One value for each cell of the board, read as table[row][column] or, row by row, as cells[n].
 template<class T> struct CellTable {
     std::array<T, numCells> cells{};
 

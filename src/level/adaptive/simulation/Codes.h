@@ -1,6 +1,6 @@
+// What the numbers on a simulated board mean.
 #pragma once
 
-// What the numbers on a simulated board mean.
 namespace game::simulation {
 
 inline constexpr int numRows = 9, numCols = 12, numCells = numRows * numCols;

@@ -1,9 +1,9 @@
+// One number for each win condition of a level, in their order. It lives inside the board, so that copying a board
+// allocates nothing.
 #pragma once
 
 namespace game::simulation {
 
-// One number for each win condition of a level, in their order. It lives inside the board, so that copying a board
-// allocates nothing.
 class ConditionValues {
 public:
     static constexpr int max = 16;

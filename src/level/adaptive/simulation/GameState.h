@@ -1,3 +1,12 @@
+// A level's board on which a search plays ahead: a plain value of about a kilobyte. The rules that change it are in
+// Simulation; what all boards of a level share is in LevelTables.
+//
+// Conventions, some of them opposite to those of the real board:
+// - Tables are read [row][column], 9 rows of 12 columns; a smaller level leaves the rest holes.
+// - Row 0 is the edge at which ducks leave, row 8 the edge from which new blocks come: blocks fall towards row 0.
+//   "Up" in directionUp and in a cell's walls is the step to the lower row number, that is the way blocks fall.
+// - The chains of feeding cells start at their lowest cell, the one that is filled first.
+// - A wall is noted on both cells that it parts.
 #pragma once
 
 #include "level/adaptive/simulation/CellSet.h"
@@ -14,15 +23,6 @@ struct Move {
     friend bool operator==(const Move&, const Move&) = default;
 };
 
-// A level's board on which a search plays ahead: a plain value of about a kilobyte. The rules that change it are in
-// Simulation; what all boards of a level share is in LevelTables.
-//
-// Conventions, some of them opposite to those of the real board:
-// - Tables are read [row][column], 9 rows of 12 columns; a smaller level leaves the rest holes.
-// - Row 0 is the edge at which ducks leave, row 8 the edge from which new blocks come: blocks fall towards row 0.
-//   "Up" in directionUp and in a cell's walls is the step to the lower row number, that is the way blocks fall.
-// - The chains of feeding cells start at their lowest cell, the one that is filled first.
-// - A wall is noted on both cells that it parts.
 struct GameState {
     float inGameDuration = 0; // the share of the player's moves or time already used
 

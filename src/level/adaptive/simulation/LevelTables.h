@@ -1,3 +1,5 @@
+// What all simulated boards of a level share. It is filled once and never changed afterwards, so searches on any number
+// of threads may read it.
 #pragma once
 
 #include "level/adaptive/simulation/CellSet.h"
@@ -17,8 +19,6 @@ inline constexpr intVec2 gravityToFallDir[] = {{0, -1}, {-1, 0}, {0, 1}, {1, 0}}
 inline constexpr intVec2 gravityToDiagonalFallDir[] = {{1, -1}, {-1, -1}, {-1, 1}, {-1, -1},
                                                        {1, 1},  {-1, 1},  {1, 1},  {1, -1}};
 
-// What all simulated boards of a level share. It is filled once and never changed afterwards, so searches on any number
-// of threads may read it.
 struct LevelTables {
     // The goals: what is wanted (see the conditions in Codes.h) and how much of it.
     std::vector<uint8_t> winConditions;

@@ -1,3 +1,11 @@
+// Plays a level on simulated boards: the rules of the game, the player's moves, and what a search wants to know about
+// a board. How to read a board, and which way is down, stands in GameState.h.
+//
+// Each search has a Simulation of its own, which holds the search's weights and working tables. Searches on different
+// threads may share the tables of a level. A board belongs to no Simulation, only to its level.
+//
+// A whole move is: swap (or doComboMove), Blow, Collapse, refill, and again from Blow until nothing changes; then
+// processMovingElements.
 #pragma once
 
 #include "engine/base/Random.h"
@@ -10,14 +18,6 @@ namespace game::simulation {
 
 struct BoardMasks;
 
-// Plays a level on simulated boards: the rules of the game, the player's moves, and what a search wants to know about
-// a board. How to read a board, and which way is down, stands in GameState.h.
-//
-// Each search has a Simulation of its own, which holds the search's weights and working tables. Searches on different
-// threads may share the tables of a level. A board belongs to no Simulation, only to its level.
-//
-// A whole move is: swap (or doComboMove), Blow, Collapse, refill, and again from Blow until nothing changes; then
-// processMovingElements.
 class Simulation {
 public:
     struct Switches {

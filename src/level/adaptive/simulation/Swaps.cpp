@@ -13,12 +13,12 @@ struct Matches {
 };
 
 // The blocks of one kind, and the cells where one more would complete a line.
-struct Kind {
+struct SwapKind {
     CellSet blocks;
     std::array<CellSet, 4> two; // the next two cells in a direction are of the kind
     CellSet column, row;
 
-    Kind(CellSet blocks) : blocks(blocks) {
+    SwapKind(CellSet blocks) : blocks(blocks) {
         std::array<CellSet, 4> one;
         forEachDirection([&](auto d) {
             one[d] = blocks.moved(opposite(d));
@@ -67,7 +67,7 @@ private:
 
 Swaps matchingSwaps(const GameState& board, const BoardMasks& masks, CellSet movers) {
     Swaps swaps;
-    for (Kind kind : Kinds(board, masks))
+    for (SwapKind kind : Kinds(board, masks))
         forEachDirection([&](auto d) { swaps[d] |= kind.after(d, movers).any().moved(opposite(d)); });
     return swaps;
 }
@@ -84,7 +84,7 @@ bool haveSwaps(const GameState& board, const BoardMasks& masks, CellSet movers) 
     CellSet found;
     for (CellSet combos : comboSwaps(masks, movers)) found |= combos;
     if (found) return true;
-    for (Kind kind : Kinds(board, masks)) {
+    for (SwapKind kind : Kinds(board, masks)) {
         forEachDirection([&](auto d) { found |= kind.after(d, movers).any(); });
         if (found) return true;
     }
@@ -93,7 +93,7 @@ bool haveSwaps(const GameState& board, const BoardMasks& masks, CellSet movers) 
 
 PossibleMatches possibleMatches(const GameState& board, const BoardMasks& masks, CellSet movers) {
     PossibleMatches possible;
-    for (Kind kind : Kinds(board, masks)) {
+    for (SwapKind kind : Kinds(board, masks)) {
         // Where completed lines go on from, in each direction; not back to where a block came from.
         std::array<CellSet, 4> lines;
         forEachDirection([&](auto d) {

@@ -1,3 +1,4 @@
+// Swaps by direction: the cells whose block is swapped that way.
 #pragma once
 
 #include "level/adaptive/simulation/BoardMasks.h"
@@ -6,7 +7,6 @@ namespace game::simulation {
 
 // Tries every swap of two neighbours at once. `movers` are the cells whose blocks may be swapped.
 
-// Swaps by direction: the cells whose block is swapped that way.
 using Swaps = std::array<CellSet, 4>;
 
 // Those that put a block into a line of three or more of its kind; any equal blocks make a line, also ducks.

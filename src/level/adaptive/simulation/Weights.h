@@ -1,10 +1,10 @@
+// How much a search values what it sees on a board. Each search sets its own.
 #pragma once
 
 #include "level/adaptive/simulation/Codes.h"
 
 namespace game::simulation {
 
-// How much a search values what it sees on a board. Each search sets its own.
 struct Weights {
     // Bonus blocks, and obstacles
     float multicolorAdd = 0.01f;

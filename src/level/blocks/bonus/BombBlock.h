@@ -1,10 +1,10 @@
+// Blasts a round piece of the board, ring by ring.
 #pragma once
 
 #include "level/blocks/bonus/MagicCandyBlock.h"
 
 namespace game {
 
-// Blasts a round piece of the board, ring by ring.
 class BombBlock : public MagicCandyBlock {
 public:
     int radius() const override { return blockModel->blastRadius; }

@@ -1,10 +1,10 @@
+// Bonuses that are left in a sector fly along into the next one.
 #pragma once
 
 #include "level/board/GridBuilderExtension.h"
 
 namespace game {
 
-// Bonuses that are left in a sector fly along into the next one.
 class BonusLuggage : public GridBuilderExtension {
 public:
     void build(const InGameModel& level) override;

@@ -1,10 +1,10 @@
+// A rocket. It waits beside what it came from until it is sent to a position, which it hits. It never stands on the board.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// A rocket. It waits beside what it came from until it is sent to a position, which it hits. It never stands on the board.
 class HelperBlock : public Block {
 public:
     Ref<CellPosition> startCellPos;

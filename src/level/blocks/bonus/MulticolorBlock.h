@@ -1,11 +1,11 @@
+// Matches nothing and acts in combos. A boost makes it find a partner by itself: a neighbour, else a block of the rarest
+// colour. Any other hit just destroys it.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// Matches nothing and acts in combos. A boost makes it find a partner by itself: a neighbour, else a block of the rarest
-// colour. Any other hit just destroys it.
 class MulticolorBlock : public Block {
 public:
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;

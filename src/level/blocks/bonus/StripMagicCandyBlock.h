@@ -1,10 +1,10 @@
+// Clears the row or the column in which it stands, from itself outwards; a wide one also those beside it.
 #pragma once
 
 #include "level/blocks/bonus/MagicCandyBlock.h"
 
 namespace game {
 
-// Clears the row or the column in which it stands, from itself outwards; a wide one also those beside it.
 class StripMagicCandyBlock : public MagicCandyBlock {
 public:
     int radius() const override { return 0; }

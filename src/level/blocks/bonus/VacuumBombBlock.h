@@ -1,10 +1,10 @@
+// Draws the plain blocks around it into itself, then everything there is hit at once.
 #pragma once
 
 #include "level/blocks/bonus/MagicCandyBlock.h"
 
 namespace game {
 
-// Draws the plain blocks around it into itself, then everything there is hit at once.
 class VacuumBombBlock : public MagicCandyBlock {
 public:
     int radius_ = 2;            // half the side of the square

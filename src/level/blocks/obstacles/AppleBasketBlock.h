@@ -1,3 +1,4 @@
+// A basket on four positions. Each hit throws out a mango, which is collected at once; it goes with the last one.
 #pragma once
 
 #include "level/blocks/special/CompositeBlock.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A basket on four positions. Each hit throws out a mango, which is collected at once; it goes with the last one.
 class AppleBasketBlock : public CompositeBlock, public virtual ICountdown {
 public:
     static constexpr int usualApples = 8;

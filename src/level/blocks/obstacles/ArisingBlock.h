@@ -1,10 +1,10 @@
+// A crab that climbs by one place after each move, and escapes from the top. InGameArisingBlocksController tells it when.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// A crab that climbs by one place after each move, and escapes from the top. InGameArisingBlocksController tells it when.
 class ArisingBlock : public Block {
 public:
     static constexpr double climbing = 0.5; // seconds

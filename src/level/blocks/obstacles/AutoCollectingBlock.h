@@ -1,10 +1,10 @@
+// A find: whatever its model says, one hit collects it.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// A find: whatever its model says, one hit collects it.
 class AutoCollectingBlock : public Block {
 public:
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;

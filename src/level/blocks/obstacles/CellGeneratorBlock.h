@@ -1,3 +1,4 @@
+// An iceberg. Every few moves, or every few seconds, it lays a layer of ground at the nearest place that has none of it.
 #pragma once
 
 #include "level/blocks/special/ICountdown.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// An iceberg. Every few moves, or every few seconds, it lays a layer of ground at the nearest place that has none of it.
 class CellGeneratorBlock : public Block, public virtual ICountdown {
 public:
     std::string cellView = "bv_ice1";

@@ -1,3 +1,4 @@
+// A chameleon. Every few moves the block below it takes another of the colours that its model names.
 #pragma once
 
 #include "level/blocks/special/ICountdown.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A chameleon. Every few moves the block below it takes another of the colours that its model names.
 class ColorShuffleBlock : public Block, public virtual ICountdown {
 public:
     static constexpr double changing = 0.3; // seconds

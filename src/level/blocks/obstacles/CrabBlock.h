@@ -1,10 +1,10 @@
+// A hermit crab. A hit that it survives costs its house, and a step.
 #pragma once
 
 #include "level/blocks/obstacles/IterationMovableBlock.h"
 
 namespace game {
 
-// A hermit crab. A hit that it survives costs its house, and a step.
 class CrabBlock : public IterationMovableBlock {
 public:
     static void describe(Describe<CrabBlock>&);

@@ -1,10 +1,10 @@
+// A cave. Every few moves a hermit crab comes out of it onto a block beside it.
 #pragma once
 
 #include "level/blocks/obstacles/GeneratorBlock.h"
 
 namespace game {
 
-// A cave. Every few moves a hermit crab comes out of it onto a block beside it.
 class CrabGeneratorBlock : public GeneratorBlock {
 public:
     static void describe(Describe<CrabGeneratorBlock>&);

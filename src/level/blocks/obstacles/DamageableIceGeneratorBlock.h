@@ -1,3 +1,4 @@
+// A cooler on four positions. Each hit throws an ice cube onto a free block, as long as there are some.
 #pragma once
 
 #include "level/blocks/special/CompositeBlock.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A cooler on four positions. Each hit throws an ice cube onto a free block, as long as there are some.
 class DamageableIceGeneratorBlock : public CompositeBlock, public virtual ICountdown {
 public:
     int countdownValue() const override { return cubes_; } // that are left

@@ -1,10 +1,10 @@
+// Mud on a block. What bursts in one match with it doesn't count. A blast only washes it off.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// Mud on a block. What bursts in one match with it doesn't count. A blast only washes it off.
 class DirtyBlock : public Block {
 public:
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;

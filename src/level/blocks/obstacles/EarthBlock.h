@@ -1,10 +1,10 @@
+// A heap that what bursts beside it digs away. The last hit goes on to what lies in it.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// A heap that what bursts beside it digs away. The last hit goes on to what lies in it.
 class EarthBlock : public Block {
 public:
     bool damage(DamageType type, bool makeCarpet = false, bool isSilent = false) override;

@@ -1,10 +1,10 @@
+// Each hit lets one firefly out, which is collected at once.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// Each hit lets one firefly out, which is collected at once.
 class FireflyJarBlock : public Block {
 public:
     Vec2 fireFlyPosition{0, 0.35f}; // where it comes out

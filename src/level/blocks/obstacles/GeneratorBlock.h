@@ -1,3 +1,4 @@
+// Counts moves and acts at the end of each period.
 #pragma once
 
 #include "level/blocks/special/ICountdown.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Counts moves and acts at the end of each period.
 class GeneratorBlock : public Block, public virtual ICountdown {
 public:
     KindSet supportedTargetBlocks; // on which it puts something

@@ -1,10 +1,10 @@
+// A machine on four positions that freezes the blocks around it. InGameIceBlockGeneratorController says when.
 #pragma once
 
 #include "level/blocks/special/CompositeBlock.h"
 
 namespace game {
 
-// A machine on four positions that freezes the blocks around it. InGameIceBlockGeneratorController says when.
 class IceGeneratorBlock : public CompositeBlock {
 public:
     Event<> freezes;

@@ -1,10 +1,10 @@
+// Walks from block to block: so many steps each time, in the directions that its model allows.
 #pragma once
 
 #include "level/blocks/obstacles/MovableBlock.h"
 
 namespace game {
 
-// Walks from block to block: so many steps each time, in the directions that its model allows.
 class IterationMovableBlock : public MovableBlock {
 public:
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;

@@ -1,10 +1,10 @@
+// Holds a block until its arms are gone. One blast takes one arm, however often it hits.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// Holds a block until its arms are gone. One blast takes one arm, however often it hits.
 class JellyBlock : public Block {
 public:
     double lockDamageTime = 0.18; // seconds that a blast lasts

@@ -1,3 +1,4 @@
+// A post box. Every few moves it throws a letter over a block, as long as the level collects letters.
 #pragma once
 
 #include "level/board/KindSet.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A post box. Every few moves it throws a letter over a block, as long as the level collects letters.
 class LabelGeneratorBlock : public Block {
 public:
     KindSet supportedBlocks; // which get letters

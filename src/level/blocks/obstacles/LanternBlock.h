@@ -1,10 +1,10 @@
+// Takes the colour of the first match beside it. From then on only that colour reaches it from beside.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// Takes the colour of the first match beside it. From then on only that colour reaches it from beside.
 class LanternBlock : public Block {
 public:
     Event<int> onLinkBitChangedEvent; // its colour, for good

@@ -1,3 +1,4 @@
+// Sits on another block and every few moves jumps onto a different one, anywhere in the sector.
 #pragma once
 
 #include "level/board/KindSet.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Sits on another block and every few moves jumps onto a different one, anywhere in the sector.
 class MovableBlock : public Block {
 public:
     KindSet supportedMovableBlocks;                         // on which it sits

@@ -1,10 +1,10 @@
+// An hourglass over a block. Its moves are the player's when it goes: they fly to the others and count once they have landed.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// An hourglass over a block. Its moves are the player's when it goes: they fly to the others and count once they have landed.
 class MovesChangeBlock : public Block {
 public:
     static constexpr double pauseBeforeFly = 0.3, flight = 0.8; // seconds

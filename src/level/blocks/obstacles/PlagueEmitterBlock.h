@@ -1,3 +1,4 @@
+// Spits new ink beside itself when none can spread. InGamePlagueController says when.
 #pragma once
 
 #include "level/blocks/special/ICountdown.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Spits new ink beside itself when none can spread. InGamePlagueController says when.
 class PlagueEmitterBlock : public Block, public virtual ICountdown {
 public:
     bool isReady() const { return isReady_; } // it will after the next move, unless the player hurts some ink

@@ -1,10 +1,10 @@
+// No match cracks it, but blasts, combos and tools do. Once cracked it also feels what bursts beside it.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// No match cracks it, but blasts, combos and tools do. Once cracked it also feels what bursts beside it.
 class RockBlock : public Block {
 public:
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;

@@ -1,3 +1,5 @@
+// A cloud. Every few moves, once the board is at rest, its breath lifts all that nets catch by one row: each changes places
+// with the block above it, if that gives way.
 #pragma once
 
 #include "level/blocks/special/ICountdown.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// A cloud. Every few moves, once the board is at rest, its breath lifts all that nets catch by one row: each changes places
-// with the block above it, if that gives way.
 class ShufflerBlock : public Block, public virtual ICountdown {
 public:
     static constexpr double breath = 0.5; // seconds

@@ -1,3 +1,4 @@
+// A paint pot. Once it is hit it lies there and colours blocks around it every few moves.
 #pragma once
 
 #include "level/blocks/special/ICountdown.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A paint pot. Once it is hit it lies there and colours blocks around it every few moves.
 class SpillingBucketBlock : public Block, public virtual ICountdown {
 public:
     KindSet targetBlocks; // which it colours

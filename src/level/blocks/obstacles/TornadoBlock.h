@@ -1,10 +1,10 @@
+// A waterspout. Where it jumps away it leaves a puddle, which dries up some moves later.
 #pragma once
 
 #include "level/blocks/obstacles/MovableBlock.h"
 
 namespace game {
 
-// A waterspout. Where it jumps away it leaves a puddle, which dries up some moves later.
 class TornadoBlock : public MovableBlock {
 public:
     std::string generatedView = "bv_lightning";

@@ -1,10 +1,10 @@
+// A coral. After each move in which nothing hit it, it grows back by one life.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// A coral. After each move in which nothing hit it, it grows back by one life.
 class TurtleBlock : public Block {
 public:
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;

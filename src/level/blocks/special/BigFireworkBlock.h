@@ -1,11 +1,11 @@
+// Has a piece for each of some colours. A match or a combo beside it lights the piece of its colour. With the last one it
+// begins to burn, then it goes off over the whole sector.
 #pragma once
 
 #include "level/blocks/special/CompositeBlock.h"
 
 namespace game {
 
-// Has a piece for each of some colours. A match or a combo beside it lights the piece of its colour. With the last one it
-// begins to burn, then it goes off over the whole sector.
 class BigFireworkBlock : public CompositeBlock {
 public:
     static constexpr double burningTime = 1; // seconds

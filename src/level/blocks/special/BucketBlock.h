@@ -1,3 +1,4 @@
+// Fills up with each hit. When it is full, it throws blocks of one colour over plain ones, and starts afresh.
 #pragma once
 
 #include "level/blocks/special/ICountdown.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Fills up with each hit. When it is full, it throws blocks of one colour over plain ones, and starts afresh.
 class BucketBlock : public Block, public virtual ICountdown {
 public:
     double startFlyDelay = 0.25; // seconds until the first throw

@@ -1,10 +1,10 @@
+// Matches like a plain block of its colour. When it bursts, three rockets leave it for what the goals need.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// Matches like a plain block of its colour. When it bursts, three rockets leave it for what the goals need.
 class FireworkBoxBlock : public Block {
 public:
     // One of random colour takes one that the level has.

@@ -1,3 +1,5 @@
+// Counts the player's moves. At the end of its period it takes some away (or gives some), then rests. A hit starts its
+// count again.
 #pragma once
 
 #include "level/blocks/special/ICountdown.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// Counts the player's moves. At the end of its period it takes some away (or gives some), then rests. A hit starts its
-// count again.
 class SharkBlock : public Block, public virtual ICountdown {
 public:
     int counter() const { return counter_; }

@@ -1,3 +1,5 @@
+// Loses a step with each of the player's moves and explodes at the last one: then the player has run out of moves. What is
+// bought then lengthens the fuse of every such block.
 #pragma once
 
 #include "level/blocks/special/ICountdown.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// Loses a step with each of the player's moves and explodes at the last one: then the player has run out of moves. What is
-// bought then lengthens the fuse of every such block.
 class TNTBlock : public Block, public virtual ICountdown {
 public:
     int step() const { return step_; }

@@ -1,10 +1,10 @@
+// Its last hit rolls it out in four ways to the ends of its row and column: that hits what lies there and lays carpet.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// Its last hit rolls it out in four ways to the ends of its row and column: that hits what lies there and lays carpet.
 class TowelRollBlock : public Block {
 public:
     static void describe(Describe<TowelRollBlock>&);

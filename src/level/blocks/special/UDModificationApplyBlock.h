@@ -1,3 +1,4 @@
+// Carries a reward: changes of the player's data that take effect when it is destroyed in play, silently or not.
 #pragma once
 
 #include "data/entities/UDModification.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Carries a reward: changes of the player's data that take effect when it is destroyed in play, silently or not.
 class UDModificationApplyBlock : public Block {
 public:
     UDModifications mods;

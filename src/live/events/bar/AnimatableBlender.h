@@ -1,10 +1,10 @@
+// Shows at first how full it was before the last won level, and then how it rises. What was seen once doesn't come again.
 #pragma once
 
 #include "live/events/bar/Blender.h"
 
 namespace game {
 
-// Shows at first how full it was before the last won level, and then how it rises. What was seen once doesn't come again.
 class AnimatableBlender : public Blender {
 public:
     Ref<SceneNode> blades, lid; // turn and rattle meanwhile

@@ -1,3 +1,4 @@
+// Who stands behind the counter: Panda, or Ilka while the story has sent Panda away.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Who stands behind the counter: Panda, or Ilka while the story has sent Panda away.
 class BarKeeper : public Scriptlet {
 public:
     Ref<SceneNode> panda, ilka;

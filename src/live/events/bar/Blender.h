@@ -1,3 +1,4 @@
+// A blender beside the window that opens a level: how full it is, which gifts stand at its marks, and how long it is there.
 #pragma once
 
 #include "core/util/IInjectableOf.h"
@@ -8,7 +9,6 @@
 
 namespace game {
 
-// A blender beside the window that opens a level: how full it is, which gifts stand at its marks, and how long it is there.
 class Blender : public Scriptlet, public IInjectableOf<Ref<BaseSinglePlayerEvent>> {
 public:
     struct GiftItem {

@@ -1,10 +1,10 @@
+// Somebody has a look at the cocktail while it is so far: an item of the lobby's queue, once a visit.
 #pragma once
 
 #include "lobby/life/IdleScenarioItem.h"
 
 namespace game {
 
-// Somebody has a look at the cocktail while it is so far: an item of the lobby's queue, once a visit.
 class CocktailIdleScenarioItem : public IdleScenarioItem {
 public:
     int progressStart = 0, progressFinish = 0; // won levels, both included

@@ -1,3 +1,4 @@
+// The cocktail's own window: the blender as it is now, and the way to the next level.
 #pragma once
 
 #include "live/events/bar/Blender.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The cocktail's own window: the blender as it is now, and the way to the next level.
 class CocktailPopup : public SinglePlayerEventMainPopup {
 public:
     Ref<Blender> blender;

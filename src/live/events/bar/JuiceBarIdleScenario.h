@@ -1,10 +1,10 @@
+// Whoever is free goes to the island's bar while the event runs: one of the barks "during juiceBar", once a visit.
 #pragma once
 
 #include "lobby/life/IdleScenarioItem.h"
 
 namespace game {
 
-// Whoever is free goes to the island's bar while the event runs: one of the barks "during juiceBar", once a visit.
 class JuiceBarIdleScenario : public IdleScenarioItem {
 public:
     JuiceBarIdleScenario() {

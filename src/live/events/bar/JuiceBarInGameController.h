@@ -1,10 +1,10 @@
+// Counts for the juice bar, and tells statistics how the level was played.
 #pragma once
 
 #include "live/events/collect/CollectEventInGameController.h"
 
 namespace game {
 
-// Counts for the juice bar, and tells statistics how the level was played.
 class JuiceBarInGameController : public CollectEventInGameController {
 public:
     static void describe(Describe<JuiceBarInGameController>&);

@@ -1,3 +1,4 @@
+// The lessons in the window of the juice bar.
 #pragma once
 
 #include "live/events/framework/AccentSceneNodeTutorial.h"

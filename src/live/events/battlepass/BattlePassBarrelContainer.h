@@ -1,3 +1,5 @@
+// Beside the goals of a level: how far it still is to the next stop. It stands where the signs of other events leave room, or
+// stays away.
 #pragma once
 
 #include "core/util/IInjectableOf.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// Beside the goals of a level: how far it still is to the next stop. It stands where the signs of other events leave room, or
-// stays away.
 class BattlePassBarrelContainer : public Scriptlet, public IInjectableOf<Ref<BaseSinglePlayerEvent>> {
 public:
     Ref<ProgressBarController> progressBar;

@@ -1,10 +1,10 @@
+// A panel of the voyage in somebody else's window: it comes from the voyage's bundle, and only while there is something to say.
 #pragma once
 
 #include "live/events/battlepass/BattlePassEvent.h"
 
 namespace game {
 
-// A panel of the voyage in somebody else's window: it comes from the voyage's bundle, and only while there is something to say.
 class BattlePassBaseAssetController : public Scriptlet {
 public:
     PathAndBundleNamePair battlePassAsset;

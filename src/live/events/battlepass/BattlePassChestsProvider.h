@@ -1,3 +1,4 @@
+// At some stops a chest stands for a gift of several things.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// At some stops a chest stands for a gift of several things.
 class BattlePassChestsProvider : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> simpleChests,

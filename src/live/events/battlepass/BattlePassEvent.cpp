@@ -36,13 +36,8 @@ static void tellServerOfTicket(bool isThere) {
 void BattlePassEvent::init() {
     RuxaBaseSinglePlayerEvent::init();
     ComponentProvider::registerComponent<BattlePassEvent>(this);
-    if (auto journal = D::i<PurchaseJournal>()) journal->paid.add({this, &BattlePassEvent::onPurchase});
+    if (auto journal = D::i<PurchaseJournal>()) listen(journal->paid, {this, &BattlePassEvent::onPurchase});
     if (auto avatars = D::i<UserAvatarContainer>()) avatars->registrateAvatarDecorator(this);
-}
-
-void BattlePassEvent::onDestroy() {
-    if (auto journal = D::i<PurchaseJournal>()) journal->paid.remove({this, &BattlePassEvent::onPurchase});
-    RuxaBaseSinglePlayerEvent::onDestroy();
 }
 
 // One that can't give what it promises stays away.

@@ -73,7 +73,6 @@ public:
     bool isTargetLevel(const LvlModel&) const override { return true; } // all bring miles
     std::string getPreLosePopupName() const override;
     void debugSetProgress(int progress) override; // so many miles from the harbour on
-    void onDestroy() override;
     static void describe(Describe<BattlePassEvent>&);
 
 protected:

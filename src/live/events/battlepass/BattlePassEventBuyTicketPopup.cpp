@@ -12,14 +12,8 @@ void BattlePassEventBuyTicketPopup::objectiveInit(const PopupArguments& argument
     SinglePlayerEventStartPopup::objectiveInit(arguments);
     battlePass_ = singleEvent().as<BattlePassEvent>();
     if (!battlePass_) return;
-    battlePass_->goldenTicketBought.add({this, &BattlePassEventBuyTicketPopup::onTicketThere});
+    listen(battlePass_->goldenTicketBought, {this, &BattlePassEventBuyTicketPopup::onTicketThere});
     productController->updateProduct(battlePass_->goldenTicketProductName);
-}
-
-void BattlePassEventBuyTicketPopup::onDestroy() {
-    if (battlePass_)
-        battlePass_->goldenTicketBought.remove({this, &BattlePassEventBuyTicketPopup::onTicketThere});
-    SinglePlayerEventStartPopup::onDestroy();
 }
 
 // It stays for the answer of the store.

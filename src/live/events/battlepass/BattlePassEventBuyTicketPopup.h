@@ -1,3 +1,4 @@
+// Sells the ticket. The event hears of it by itself, whenever the store delivers; this window only shows that it is there.
 #pragma once
 
 #include "goods/products/RealCurrencyProductController.h"
@@ -6,14 +7,12 @@
 
 namespace game {
 
-// Sells the ticket. The event hears of it by itself, whenever the store delivers; this window only shows that it is there.
 class BattlePassEventBuyTicketPopup : public SinglePlayerEventStartPopup {
 public:
     Ref<RealCurrencyProductController> productController;
     std::string customPopupName; // opens after the purchase
 
     void objectiveInit(const PopupArguments& arguments) override;
-    void onDestroy() override;
     static void describe(Describe<BattlePassEventBuyTicketPopup>&);
 
 protected:

@@ -1,3 +1,5 @@
+// The voyage beside the island: how far it is to the next stop, whether something waits there, and the miles that were just
+// won.
 #pragma once
 
 #include "live/events/battlepass/BattlePassEvent.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// The voyage beside the island: how far it is to the next stop, whether something waits there, and the miles that were just
-// won.
 class BattlePassEventIcon : public BaseSinglePlayerEventIcon {
 public:
     OnOffObjects goldTicket, episodeCompleted;

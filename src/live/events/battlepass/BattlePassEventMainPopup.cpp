@@ -41,8 +41,8 @@ void BattlePassEventMainPopup::objectiveInit(const PopupArguments& arguments) {
         place(container);
     }
     if (hintController) hintController->setup(event_);
-    event_->goldenTicketBought.add({this, &BattlePassEventMainPopup::updateAll});
-    event_->popupShouldBeClosedEvent.add({this, &BattlePassEventMainPopup::closeSoon});
+    listen(event_->goldenTicketBought, {this, &BattlePassEventMainPopup::updateAll});
+    listen(event_->popupShouldBeClosedEvent, {this, &BattlePassEventMainPopup::closeSoon});
     auto levels = RuxaLevelManager::instance();
     if (auto level = levels ? levels->getLastAvailableLevel() : nullptr; level && continueText)
         continueText->text = Text::format(Localization::get("play_level"), level->name());
@@ -53,14 +53,6 @@ void BattlePassEventMainPopup::objectiveInit(const PopupArguments& arguments) {
 void BattlePassEventMainPopup::onStart() {
     SinglePlayerEventMainPopup::onStart();
     if (event_) showMiles(event_->lastShowedProgress());
-}
-
-void BattlePassEventMainPopup::onDestroy() {
-    if (event_) {
-        event_->goldenTicketBought.remove({this, &BattlePassEventMainPopup::updateAll});
-        event_->popupShouldBeClosedEvent.remove({this, &BattlePassEventMainPopup::closeSoon});
-    }
-    SinglePlayerEventMainPopup::onDestroy();
 }
 
 void BattlePassEventMainPopup::place(const Ref<BattlePassPopupRewardViewContainer>& container) {

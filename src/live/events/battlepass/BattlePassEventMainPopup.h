@@ -36,7 +36,6 @@ public:
     virtual void focusOn(int stage, double seconds); // so that its gifts are seen; 0 seconds: at once
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<BattlePassEventMainPopup>&);
 
 protected:

@@ -1,3 +1,4 @@
+// A new face, which the player may put on at once.
 #pragma once
 
 #include "live/events/battlepass/RuxaBattlePassEvent.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A new face, which the player may put on at once.
 class BattlePassEventNewAvatarPopup : public SinglePlayerEventStartPopup {
 public:
     OnOffObjects newAvatarApply; // on once it is worn

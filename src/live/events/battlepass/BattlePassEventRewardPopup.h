@@ -1,3 +1,5 @@
+// While the voyage goes on: the ticket is there, and what it brings. Once it is over: the sum of all that was earned and not
+// taken. That was paid before; closed, it flies to where it is counted.
 #pragma once
 
 #include "goods/views/FlyingRewardAnimation.h"
@@ -7,8 +9,6 @@
 
 namespace game {
 
-// While the voyage goes on: the ticket is there, and what it brings. Once it is over: the sum of all that was earned and not
-// taken. That was paid before; closed, it flies to where it is counted.
 class BattlePassEventRewardPopup : public SinglePlayerEventStartPopup {
 public:
     OnOffObjects finalReward; // on for the sum

@@ -26,8 +26,8 @@ void BattlePassEventShopDecorator::onStart() {
     auto prefs = D::i<IPersistentPrefs>();
     prefs->setInt(showCounterKey, prefs->getInt(showCounterKey, 0) + 1);
     if (!isShown) return;
-    shop_->onMoreButtonClicked.add({this, &BattlePassEventShopDecorator::onMoreOffers});
-    shop_->resumePopupEventHandler.add({this, &BattlePassEventShopDecorator::onResumed});
+    listen(shop_->onMoreButtonClicked, {this, &BattlePassEventShopDecorator::onMoreOffers});
+    listen(shop_->resumePopupEventHandler, {this, &BattlePassEventShopDecorator::onResumed});
     startSteplet(show());
 }
 
@@ -37,7 +37,7 @@ bool BattlePassEventShopDecorator::isDue() const {
     if (battlePass_->endDateTime() - now < quietEnd) return false;
     auto prefs = D::i<IPersistentPrefs>();
     int counter = prefs->getInt(showCounterKey, 0);
-    if (UserProfileController::instance()->userProfile()->isPurchaser()) return counter % 2 == 0;
+    if (UserProfileController::profile().isPurchaser()) return counter % 2 == 0;
     auto today = std::chrono::floor<std::chrono::days>(now);
     auto first = parseDateTime(prefs->getString(lastShowedShopKey, ""));
     if (!first) prefs->setString(lastShowedShopKey, toText(DateTime(today)));
@@ -77,11 +77,5 @@ void BattlePassEventShopDecorator::onResumed(Ref<Popup>) {
 }
 
 void BattlePassEventShopDecorator::onGetButtonClick() { battlePass_->openEventPopup(ticketPopupName); }
-
-void BattlePassEventShopDecorator::onDestroy() {
-    if (!shop_) return;
-    shop_->onMoreButtonClicked.remove({this, &BattlePassEventShopDecorator::onMoreOffers});
-    shop_->resumePopupEventHandler.remove({this, &BattlePassEventShopDecorator::onResumed});
-}
 
 }

@@ -1,3 +1,6 @@
+// Puts the ticket of the voyage among the packs of the shop, in place of the first one. Who has bought something before sees it
+// every other time; anybody else once on the first day, and from the next day on each time. Once the ticket is there the shop
+// closes onto the place that it came from.
 #pragma once
 
 #include "core/util/PathAndBundleNamePair.h"
@@ -6,9 +9,6 @@
 
 namespace game {
 
-// Puts the ticket of the voyage among the packs of the shop, in place of the first one. Who has bought something before sees it
-// every other time; anybody else once on the first day, and from the next day on each time. Once the ticket is there the shop
-// closes onto the place that it came from.
 class BattlePassEventShopDecorator : public Scriptlet {
 public:
     static constexpr const char *lastShowedShopKey = "battle_passLastShowedShop",
@@ -21,7 +21,6 @@ public:
 
     void onStart() override;
     void onGetButtonClick();
-    void onDestroy() override;
     static void describe(Describe<BattlePassEventShopDecorator>&);
 
 private:

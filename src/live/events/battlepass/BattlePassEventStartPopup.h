@@ -1,3 +1,4 @@
+// Asks the player aboard. Until then the icon on the island leads here.
 #pragma once
 
 #include "live/events/battlepass/BattlePassEvent.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Asks the player aboard. Until then the icon on the island leads here.
 class BattlePassEventStartPopup : public SinglePlayerEventStartPopup {
 public:
     bool onPlayButtonClicked() override {

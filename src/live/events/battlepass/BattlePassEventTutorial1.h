@@ -1,10 +1,10 @@
+// The first look at the chart: from its far end, where the best gifts are, back to the harbour. Then its words come.
 #pragma once
 
 #include "live/events/framework/ClickableSceneNodeTutorial.h"
 
 namespace game {
 
-// The first look at the chart: from its far end, where the best gifts are, back to the harbour. Then its words come.
 class BattlePassEventTutorial1 : public ClickableSceneNodeTutorial {
 public:
     float beforeScroll = 0.6f, time = 2, afterScroll = 0.2f; // seconds

@@ -1,3 +1,4 @@
+// Leads the player's eye over a long list. A finger takes it over at any time.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Leads the player's eye over a long list. A finger takes it over at any time.
 class BattlePassFocusUpdateController : public Scriptlet {
 public:
     Ref<ScrollView> scrollRect;

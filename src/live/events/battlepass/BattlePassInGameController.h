@@ -1,3 +1,5 @@
+// Counts tries and wins for the voyage. A level that is left before its first move is no try. With the ticket the amulet has a
+// golden ring and fills faster.
 #pragma once
 
 #include "level/Events.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// Counts tries and wins for the voyage. A level that is left before its first move is no try. With the ticket the amulet has a
-// golden ring and fills faster.
 class BattlePassInGameController : public BaseSinglePlayerInGameController<RuxaBattlePassEvent> {
 public:
     Ref<SceneNode> accumulatableBoostController; // the ring

@@ -1,3 +1,4 @@
+// An anchor in a level that says how many miles this try is worth; a tap tells why. The first time it tells by itself.
 #pragma once
 
 #include "live/events/battlepass/BattlePassEvent.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// An anchor in a level that says how many miles this try is worth; a tap tells why. The first time it tells by itself.
 class BattlePassInGameScore : public EventLevelSign {
 public:
     Ref<Label> multiplier, why;

@@ -1,3 +1,4 @@
+// Says on the chart what a gift holds and how to get it. It goes with the next touch.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Says on the chart what a gift holds and how to get it. It goes with the next touch.
 class BattlePassMainPopupBlob : public Scriptlet {
 public:
     Ref<Label> blobText, blobButtonText;

@@ -1,3 +1,4 @@
+// Says how many miles a won level brings.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Says how many miles a won level brings.
 class BattlePassPointsInfoPopup : public SinglePlayerEventStartPopup {
 public:
     std::vector<Ref<Label>> amounts; // at the first try, the second, …

@@ -1,3 +1,4 @@
+// One gift on the chart: what it is and how much of it, whether it can be taken, and whether it is taken.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// One gift on the chart: what it is and how much of it, whether it can be taken, and whether it is taken.
 class BattlePassPopupRewardView : public Scriptlet {
 public:
     enum class State { Ahead, Locked, Ready, Received };

@@ -1,3 +1,4 @@
+// A stop of the voyage on the chart, with its two gifts.
 #pragma once
 
 #include "live/events/battlepass/BattlePassEvent.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A stop of the voyage on the chart, with its two gifts.
 class BattlePassPopupRewardViewContainer : public Scriptlet {
 public:
     Ref<BattlePassPopupRewardView> goldView, view; // the harbour has only the second one

@@ -1,15 +1,15 @@
-#pragma once
-
-#include "live/events/battlepass/BattlePassEvent.h"
-
-namespace game {
-
 // The voyage with its three presents for ever: a thing for the island, somebody who comes to live there, and a face for the
 // player. Each is a resource of which the player has one at most; who has it from an earlier voyage gets gold in its place, the
 // product "perch_again". What has been won and doesn't stand on the island yet comes with a conversation, "perch_unlock".
 //
 //   "isoAlive": "parrot", "isoAliveReward": "battle_pass_gold_reward_stage_20", "isoObject": "perch", …
 //   "multiMin": 1.1, "multiMax": 1.3          with the ticket the amulet fills faster by this, by chance
+#pragma once
+
+#include "live/events/battlepass/BattlePassEvent.h"
+
+namespace game {
+
 class RuxaBattlePassEvent : public BattlePassEvent {
 public:
     static constexpr const char* facePrefix = "face_"; // of the resource: face_parrot

@@ -1,10 +1,10 @@
+// The voyage's own chart, which a finger moves from side to side. Only the stops that are seen are there.
 #pragma once
 
 #include "live/events/battlepass/BattlePassEventMainPopup.h"
 
 namespace game {
 
-// The voyage's own chart, which a finger moves from side to side. Only the stops that are seen are there.
 class RuxaBattlePassEventMainPopup : public BattlePassEventMainPopup {
 public:
     Ref<SceneNode> boat;

@@ -1,3 +1,4 @@
+// Before a level is lost: what a win would bring now, and what at the next try.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Before a level is lost: what a win would bring now, and what at the next try.
 class RuxaBattlePassEventMovesEndPopup : public EventMovesEndPopup {
 public:
     Ref<Label> currentReward, nextReward, about;

@@ -1,3 +1,4 @@
+// Counts for the Captain's list what happens in a level. What has burst counts once the level is won.
 #pragma once
 
 #include "level/Events.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Counts for the Captain's list what happens in a level. What has burst counts once the level is won.
 class CascadeInGameController : public BaseSinglePlayerInGameController<CascadeSinglePlayerEvent> {
 public:
     static void describe(Describe<CascadeInGameController>&);

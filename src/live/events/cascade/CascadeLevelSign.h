@@ -1,3 +1,4 @@
+// Says in a level what the list wants now.
 #pragma once
 
 #include "live/events/cascade/CascadeThingView.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Says in a level what the list wants now.
 class CascadeLevelSign : public EventLevelSign {
 public:
     Ref<CascadeThingView> thing;

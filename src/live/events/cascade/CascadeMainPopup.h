@@ -1,3 +1,5 @@
+// The Captain's list. What was done since the player saw it last is stamped before his eyes. At the end of a run it is the
+// last word, too.
 #pragma once
 
 #include "live/events/cascade/CascadeRowView.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// The Captain's list. What was done since the player saw it last is stamped before his eyes. At the end of a run it is the
-// last word, too.
 class CascadeMainPopup : public SinglePlayerEventMainPopup {
 public:
     Ref<SceneNode> row; // the template, in the place of the first one

@@ -1,3 +1,4 @@
+// A row of the Captain's list: what has to be done, what it brings, and a stamp once it is done.
 #pragma once
 
 #include "engine/ui/CanvasGroup.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A row of the Captain's list: what has to be done, what it brings, and a stamp once it is done.
 class CascadeRowView : public Scriptlet {
 public:
     Ref<CascadeThingView> thing;

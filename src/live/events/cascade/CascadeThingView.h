@@ -1,3 +1,4 @@
+// What has to be done for a thing on the list, and how much of it is done.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What has to be done for a thing on the list, and how much of it is done.
 class CascadeThingView : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> pictures; // with the names of the blocks' views, "lvl" or "streak"

@@ -1,3 +1,6 @@
+// One thing on the list, from the game's parameters:
+//
+//   {"el": [{"greenBlock": 40}, {"yellowBlock": 40}], "p": "cascade_3"}     {"lvl": 2, "p": …}     {"streak": 2, "p": …}
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -6,9 +9,6 @@ namespace game {
 
 enum class CascadeTargetTypes { el, lvl, streak }; // bursting blocks, won levels, won levels in a row
 
-// One thing on the list, from the game's parameters:
-//
-//   {"el": [{"greenBlock": 40}, {"yellowBlock": 40}], "p": "cascade_3"}     {"lvl": 2, "p": …}     {"streak": 2, "p": …}
 struct TargetSettings {
     TargetSettings(int stage,
                    const JSONNode& parameter); // throws BadValue when nothing has to be done for it

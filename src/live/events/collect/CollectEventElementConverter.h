@@ -1,3 +1,4 @@
+// The basket or the bottle of one kind of blocks, and how many are in it. Its node has the name of their view.
 #pragma once
 
 #include "engine/base/Curve.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// The basket or the bottle of one kind of blocks, and how many are in it. Its node has the name of their view.
 class CollectEventElementConverter : public Scriptlet {
 public:
     Ref<Label> progressText;

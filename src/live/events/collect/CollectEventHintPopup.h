@@ -1,3 +1,4 @@
+// There is nothing to make at the stall: it says where to get it, and leads there. The player may want to hear no more of it.
 #pragma once
 
 #include "engine/ui/Toggle.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// There is nothing to make at the stall: it says where to get it, and leads there. The player may want to hear no more of it.
 class CollectEventHintPopup : public SinglePlayerEventMainPopup {
 public:
     Ref<Toggle> dontShowAgain;

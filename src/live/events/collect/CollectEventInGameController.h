@@ -1,3 +1,4 @@
+// Counts in a level what bursts of the event's targets. It is the player's once the level is won.
 #pragma once
 
 #include "level/Events.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Counts in a level what bursts of the event's targets. It is the player's once the level is won.
 class CollectEventInGameController : public BaseSinglePlayerInGameController<CollectSinglePlayerEvent> {
 public:
     Event<Ref<Block>> collected; // one more, which still stands at its place

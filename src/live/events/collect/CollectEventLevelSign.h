@@ -1,3 +1,4 @@
+// Counts in a level what has burst for the stall.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Counts in a level what has burst for the stall.
 class CollectEventLevelSign : public EventLevelSign {
 public:
     std::vector<Ref<Label>> amounts; // their nodes have the names of the blocks' views

@@ -1,3 +1,4 @@
+// The stall's icon. After a won level it says how much has burst there for the stall.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The stall's icon. After a won level it says how much has burst there for the stall.
 class CollectEventLobbyIcon : public BaseSinglePlayerEventIcon {
 public:
     Ref<Label> collectedText;

@@ -1,3 +1,4 @@
+// Before a level is lost: what has burst in it for the stall, and would be gone.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Before a level is lost: what has burst in it for the stall, and would be gone.
 class CollectEventMovesEndPopup : public EventMovesEndPopup {
 public:
     std::vector<Ref<Label>> progressText; // their nodes have the names of the blocks' views

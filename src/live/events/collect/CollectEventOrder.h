@@ -1,3 +1,5 @@
+// What a visitor wants: a letter for each thing, "rrg". Some wait only for so many minutes, "30!rrg"; one that was missed
+// leaves without paying.
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// What a visitor wants: a letter for each thing, "rrg". Some wait only for so many minutes, "30!rrg"; one that was missed
-// leaves without paying.
 class CollectEventOrder {
 public:
     explicit CollectEventOrder(const std::string& parameter);

@@ -1,3 +1,4 @@
+// A visitor and what he wants. What is in stock for him has a tick.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -13,7 +14,6 @@ struct ViewOrderPair {
     static void describe(Describe<ViewOrderPair>&);
 };
 
-// A visitor and what he wants. What is in stock for him has a tick.
 class CollectEventOrderView : public Scriptlet {
 public:
     Ref<SceneNode> face;            // its place

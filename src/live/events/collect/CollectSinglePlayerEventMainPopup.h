@@ -1,3 +1,5 @@
+// The stall: what is in stock, who waits for what, and the gifts for ten orders. "Make" makes what is wanted; each order that
+// can be filled then fills itself. With nothing to make the button leads to the next level.
 #pragma once
 
 #include "core/i18n/UILocalize.h"
@@ -9,8 +11,6 @@
 
 namespace game {
 
-// The stall: what is in stock, who waits for what, and the gifts for ten orders. "Make" makes what is wanted; each order that
-// can be filled then fills itself. With nothing to make the button leads to the next level.
 class CollectSinglePlayerEventMainPopup : public SinglePlayerEventMainPopup {
 public:
     Ref<EventGiftsBar> gifts;

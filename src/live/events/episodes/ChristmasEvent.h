@@ -1,11 +1,11 @@
+// Six boots on a palm. The second one opens at the first noon after the feast began for this player, each later one a day
+// after the one before.
 #pragma once
 
 #include "live/events/episodes/EpisodesEvent.h"
 
 namespace game {
 
-// Six boots on a palm. The second one opens at the first noon after the feast began for this player, each later one a day
-// after the one before.
 class ChristmasEvent : public EpisodesEvent {
 public:
     static void describe(Describe<ChristmasEvent>&);

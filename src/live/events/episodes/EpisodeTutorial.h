@@ -1,10 +1,10 @@
+// A sentence in the window of a feast, once its time has come.
 #pragma once
 
 #include "live/events/framework/ClickableSceneNodeTutorial.h"
 
 namespace game {
 
-// A sentence in the window of a feast, once its time has come.
 class EpisodeTutorial : public ClickableSceneNodeTutorial {
 public:
     enum class When { AtOnce, AfterLoss, Full, Waiting };

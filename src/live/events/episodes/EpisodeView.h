@@ -1,3 +1,5 @@
+// One episode in the window of a feast: a boot with three lamps, or a pumpkin with eyes, nose and mouth. Its state is a
+// number: so many lights are on; one more, and it is full.
 #pragma once
 
 #include "core/game.h"
@@ -7,8 +9,6 @@
 
 namespace game {
 
-// One episode in the window of a feast: a boot with three lamps, or a pumpkin with eyes, nose and mouth. Its state is a
-// number: so many lights are on; one more, and it is full.
 class EpisodeView : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> lights; // each as it is when it's on

@@ -1,3 +1,4 @@
+// Tells a feast how its own levels go. In all others nothing is at stake.
 #pragma once
 
 #include "level/Events.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Tells a feast how its own levels go. In all others nothing is at stake.
 class EpisodesInGameController : public BaseSinglePlayerInGameController<EpisodesEvent> {
 public:
     static void describe(Describe<EpisodesInGameController>&);

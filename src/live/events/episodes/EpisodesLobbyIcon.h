@@ -1,10 +1,10 @@
+// The icon of a feast. While there is something to wait for it shows that time, else the feast's.
 #pragma once
 
 #include "live/events/framework/BaseSinglePlayerEventIcon.h"
 
 namespace game {
 
-// The icon of a feast. While there is something to wait for it shows that time, else the feast's.
 class EpisodesLobbyIcon : public BaseSinglePlayerEventIcon {
 public:
     Ref<Label> progressText; // optional

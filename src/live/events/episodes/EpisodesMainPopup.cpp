@@ -37,14 +37,9 @@ void EpisodesMainPopup::objectiveInit(const PopupArguments& arguments) {
             feast_->currentReward()->applicableModifications()); // until it has flown
     gift_ = feast_->completeEpisode();
     for (auto& lesson : lessons) lesson->setup(feast_);
-    feast_->somethingChangedEvent.add({this, &EpisodesMainPopup::onChanged});
+    listen(feast_->somethingChangedEvent, {this, &EpisodesMainPopup::onChanged});
     missedWords.off();
     showAll();
-}
-
-void EpisodesMainPopup::onDestroy() {
-    if (feast_) feast_->somethingChangedEvent.remove({this, &EpisodesMainPopup::onChanged});
-    SinglePlayerEventMainPopup::onDestroy();
 }
 
 int EpisodesMainPopup::seenEpisode() const {

@@ -1,3 +1,5 @@
+// The window of a feast: all its episodes in a row. First it shows what the last level has changed, then a full one gives its
+// gift. The gift is the player's before anything of it is seen.
 #pragma once
 
 #include "core/i18n/UILocalize.h"
@@ -10,8 +12,6 @@
 
 namespace game {
 
-// The window of a feast: all its episodes in a row. First it shows what the last level has changed, then a full one gives its
-// gift. The gift is the player's before anything of it is seen.
 class EpisodesMainPopup : public SinglePlayerEventMainPopup {
 public:
     std::vector<Ref<EpisodeView>> episodes;
@@ -31,7 +31,6 @@ public:
     bool onPlayButtonClicked() override;
     void onCloseButton() override;
 
-    void onDestroy() override;
     static void describe(Describe<EpisodesMainPopup>&);
 
 protected:

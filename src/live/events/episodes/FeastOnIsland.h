@@ -1,3 +1,5 @@
+// Dresses the island on the days of a feast, whatever the player's level: with the blueprint "Island" in the feast's bundle,
+// and the playlist of its name. It is there before anybody sees the island.
 #pragma once
 
 #include "core/game.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// Dresses the island on the days of a feast, whatever the player's level: with the blueprint "Island" in the feast's bundle,
-// and the playlist of its name. It is there before anybody sees the island.
 class FeastOnIsland : public Scriptlet {
 public:
     Ref<SceneNode> scenery, things; // in which palms and buildings stand

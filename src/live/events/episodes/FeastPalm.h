@@ -1,10 +1,10 @@
+// Stands on the island while a feast lasts; a tap opens the feast's window, if the player may take part.
 #pragma once
 
 #include "lobby/objects/BaseIsoFieldObject.h"
 
 namespace game {
 
-// Stands on the island while a feast lasts; a tap opens the feast's window, if the player may take part.
 class FeastPalm : public BaseIsoFieldObject {
 public:
     std::string eventName;

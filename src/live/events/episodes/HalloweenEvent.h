@@ -1,13 +1,13 @@
+// Five pumpkins on the pier. Each can be lit for some time, and stays dark after it; the next one follows a full one after a
+// pause, one that was missed at once.
+//
+//   "halloween": {"episodeDuration": 2880, "coolDownDuration": 240}       minutes
 #pragma once
 
 #include "live/events/episodes/EpisodesEvent.h"
 
 namespace game {
 
-// Five pumpkins on the pier. Each can be lit for some time, and stays dark after it; the next one follows a full one after a
-// pause, one that was missed at once.
-//
-//   "halloween": {"episodeDuration": 2880, "coolDownDuration": 240}       minutes
 class HalloweenEvent : public EpisodesEvent {
 public:
     static void describe(Describe<HalloweenEvent>&);

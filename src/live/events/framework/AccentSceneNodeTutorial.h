@@ -1,11 +1,11 @@
+// A step that lifts its things out of the window and over itself, so that they stand out of what it covers. At its end each
+// is back in its place.
 #pragma once
 
 #include "live/events/framework/ClickableSceneNodeTutorial.h"
 
 namespace game {
 
-// A step that lifts its things out of the window and over itself, so that they stand out of what it covers. At its end each
-// is back in its place.
 class AccentSceneNodeTutorial : public ClickableSceneNodeTutorial {
 public:
     AccentSceneNodeTutorial() { turnOffObjects = false; }

@@ -1,3 +1,4 @@
+// A decoration of a popup with a title and buttons of its own, which may take the place of the popup's.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A decoration of a popup with a title and buttons of its own, which may take the place of the popup's.
 class BarrelContainer : public Scriptlet {
 public:
     Ref<Label> lvlTitleLabel; // each may be missing

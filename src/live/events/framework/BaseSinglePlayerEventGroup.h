@@ -1,3 +1,4 @@
+// Events of which one runs at a time, the most important first. They share the values that are stored under its name.
 #pragma once
 
 #include "live/events/framework/SinglePlayerEventsCalendar.h"
@@ -6,7 +7,6 @@ namespace game {
 
 class BaseSinglePlayerEvent;
 
-// Events of which one runs at a time, the most important first. They share the values that are stored under its name.
 struct BaseSinglePlayerEventGroup {
     std::string groupPrefPrefix;
     std::vector<Ref<BaseSinglePlayerEvent>> events;

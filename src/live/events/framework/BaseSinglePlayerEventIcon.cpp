@@ -17,9 +17,9 @@ DESCRIBE(BaseSinglePlayerEventIcon) {
 
 void BaseSinglePlayerEventIcon::inject(Ref<BaseSinglePlayerEvent> event) {
     singleEvent_ = event;
-    event->onActivate.add({this, &BaseSinglePlayerEventIcon::onActivate});
-    event->onDeactivate.add({this, &BaseSinglePlayerEventIcon::onDeactivate});
-    event->somethingChangedEvent.add({this, &BaseSinglePlayerEventIcon::onSomethingChanged});
+    listen(event->onActivate, {this, &BaseSinglePlayerEventIcon::onActivate});
+    listen(event->onDeactivate, {this, &BaseSinglePlayerEventIcon::onDeactivate});
+    listen(event->somethingChangedEvent, {this, &BaseSinglePlayerEventIcon::onSomethingChanged});
     iconData_ = std::make_unique<PersistentJsonData>(D::i<IPersistentPrefs>(), event->name() + "IconData");
     if (progressBarController) {
         progressBarController->setMaxValue(event->maxProgress());
@@ -82,11 +82,6 @@ void BaseSinglePlayerEventIcon::onDisable() { finishScenario(); }
 
 void BaseSinglePlayerEventIcon::onDestroy() {
     finishScenario();
-    if (singleEvent_) {
-        singleEvent_->onActivate.remove({this, &BaseSinglePlayerEventIcon::onActivate});
-        singleEvent_->onDeactivate.remove({this, &BaseSinglePlayerEventIcon::onDeactivate});
-        singleEvent_->somethingChangedEvent.remove({this, &BaseSinglePlayerEventIcon::onSomethingChanged});
-    }
     BaseLobbyIcon::onDestroy();
 }
 

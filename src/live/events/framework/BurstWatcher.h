@@ -1,10 +1,10 @@
+// Tells of blocks that burst in a level, those included that are there from the beginning.
 #pragma once
 
 #include "level/board/Block.h"
 
 namespace game {
 
-// Tells of blocks that burst in a level, those included that are there from the beginning.
 class BurstWatcher : public Scriptlet {
 public:
     std::function<bool(const std::string& view)> wants; // asked when a block comes

@@ -1,3 +1,5 @@
+// One step of a lesson, mostly in an event's window: it shows some things, and a tap on one of them ends it. The event
+// remembers by the name of its node that the player had it.
 #pragma once
 
 #include "live/events/framework/BaseSinglePlayerEvent.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// One step of a lesson, mostly in an event's window: it shows some things, and a tap on one of them ends it. The event
-// remembers by the name of its node that the player had it.
 class ClickableSceneNodeTutorial : public AbstractLobbyTutorial {
 public:
     std::vector<Ref<SceneNode>> accentSceneNodes; // none: the own node

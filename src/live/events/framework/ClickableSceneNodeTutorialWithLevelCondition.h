@@ -1,10 +1,10 @@
+// A step that waits until the player has come so far in the event.
 #pragma once
 
 #include "live/events/framework/ClickableSceneNodeTutorial.h"
 
 namespace game {
 
-// A step that waits until the player has come so far in the event.
 class ClickableSceneNodeTutorialWithLevelCondition : public ClickableSceneNodeTutorial {
 public:
     int requiredLevelProgress = 0;

@@ -1,10 +1,10 @@
+// Several that come one after the other.
 #pragma once
 
 #include "core/steplets/AbstractAsyncAction.h"
 
 namespace game {
 
-// Several that come one after the other.
 class CompositeAsyncAction : public AbstractAsyncAction {
 public:
     std::vector<Ref<AbstractAsyncAction>> items; // those that are gone are left out

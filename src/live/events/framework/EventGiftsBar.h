@@ -1,10 +1,10 @@
+// How far the player is in an event with rewards: a bar with a gift at each mark. Those that were taken are open.
 #pragma once
 
 #include "live/events/framework/SinglePlayerEventWithSubTargets.h"
 
 namespace game {
 
-// How far the player is in an event with rewards: a bar with a gift at each mark. Those that were taken are open.
 class EventGiftsBar : public Scriptlet {
 public:
     Ref<ProgressBarController> bar;

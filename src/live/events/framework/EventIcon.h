@@ -1,3 +1,5 @@
+// What stands on the island for an event, as its `decoration`, while there is something to win. A tap opens the event's
+// window. Its node needs a collider.
 #pragma once
 
 #include "core/util/IInjectableOf.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// What stands on the island for an event, as its `decoration`, while there is something to win. A tap opens the event's
-// window. Its node needs a collider.
 class EventIcon : public BaseIsoFieldObject, public IInjectableOf<Ref<BaseSinglePlayerEvent>> {
 public:
     Ref<SceneNode> sprite; // what is seen of it

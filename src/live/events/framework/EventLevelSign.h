@@ -1,3 +1,5 @@
+// Says in a level, or beside its goals, that an event runs; in the last minutes also how many are left. When the event is
+// over it slides out.
 #pragma once
 
 #include "core/util/IInjectableOf.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// Says in a level, or beside its goals, that an event runs; in the last minutes also how many are left. When the event is
-// over it slides out.
 class EventLevelSign : public Scriptlet, public IInjectableOf<Ref<BaseSinglePlayerEvent>> {
 public:
     Ref<TimerView> timerView;

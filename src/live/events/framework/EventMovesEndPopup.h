@@ -1,3 +1,4 @@
+// Tells before a level is lost what an event would lose with it. The player may want to hear no more of it.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Tells before a level is lost what an event would lose with it. The player may want to hear no more of it.
 class EventMovesEndPopup : public SinglePlayerEventStartPopup {
 public:
     Ref<Toggle> dontShowAgain;

@@ -1,10 +1,10 @@
+// From when to when an event runs, in local time.
 #pragma once
 
 #include "core/util/DateTime.h"
 
 namespace game {
 
-// From when to when an event runs, in local time.
 struct EventWindow {
     DateTime start, end;
     bool contains(DateTime now) const { return start <= now && now < end; }

@@ -1,3 +1,4 @@
+// Each won level that counts for an event brings it one step on.
 #pragma once
 
 #include "level/Events.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Each won level that counts for an event brings it one step on.
 class LevelsProgressSingleEventInGameController
     : public BaseSinglePlayerInGameController<RuxaBaseSinglePlayerEvent> {
 public:

@@ -1,12 +1,12 @@
+// Adds to a popup what belongs to the level at hand: a badge for a hard one, and a sign of each event that counts there. Nobody
+// lists the events: each brings its `goalsSign`. Signs stand beside the popup, one on each side at most; where one is taken
+// it goes to the other, mirrored.
 #pragma once
 
 #include "live/events/framework/RuxaBaseSinglePlayerEvent.h"
 
 namespace game {
 
-// Adds to a popup what belongs to the level at hand: a badge for a hard one, and a sign of each event that counts there. Nobody
-// lists the events: each brings its `goalsSign`. Signs stand beside the popup, one on each side at most; where one is taken
-// it goes to the other, mirrored.
 class PopupDecorator : public Scriptlet {
 public:
     struct AssetRefContainer {

@@ -1,3 +1,4 @@
+// An event that has to do with levels.
 #pragma once
 
 #include "live/events/framework/SimpleSinglePlayerEvent.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// An event that has to do with levels.
 class RuxaBaseSinglePlayerEvent : public SimpleSinglePlayerEvent {
 public:
     std::string preLosePopupName;    // tells before a loss what would be lost

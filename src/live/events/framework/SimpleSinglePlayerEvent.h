@@ -1,3 +1,4 @@
+// An event whose runs are told to quests and statistics.
 #pragma once
 
 #include "data/products/ProductModel.h"
@@ -16,7 +17,6 @@ struct RewardSettings {
     static void describe(Describe<RewardSettings>&);
 };
 
-// An event whose runs are told to quests and statistics.
 class SimpleSinglePlayerEvent : public BaseSinglePlayerEvent {
 public:
     bool deactivate() override;

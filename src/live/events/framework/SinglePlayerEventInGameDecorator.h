@@ -1,3 +1,4 @@
+// Lets parts of a level's scene be decorated when the level is there, and when it is as good as won.
 #pragma once
 
 #include "level/session/BaseInGameStateObserverElement.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lets parts of a level's scene be decorated when the level is there, and when it is as good as won.
 class SinglePlayerEventInGameDecorator : public BaseInGameStateObserverElement {
 public:
     Ref<PopupDecorator> onLoadedDecorator, preWinDecorator; // each may be missing

@@ -1,3 +1,4 @@
+// The event's own window: how far the player is, and a button that leads to the next level.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The event's own window: how far the player is, and a button that leads to the next level.
 class SinglePlayerEventMainPopup : public SinglePlayerEventStartPopup {
 public:
     Ref<ProgressBarController> pbController; // optional, as the label

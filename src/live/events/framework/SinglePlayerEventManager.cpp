@@ -71,13 +71,8 @@ Steplet SinglePlayerEventManager::start() {
     co_yield nullptr; // the player looks at the island meanwhile, and a frame has room for one half of this
     restore();
     ComponentProvider::registerComponent<SinglePlayerEventManager>(this);
-    SceneLoaderManager::instance()->sceneLoaded.add({this, &SinglePlayerEventManager::onSceneLoaded});
+    listen(SceneLoaderManager::instance()->sceneLoaded, {this, &SinglePlayerEventManager::onSceneLoaded});
     onSceneLoaded();
-}
-
-void SinglePlayerEventManager::onDestroy() {
-    if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneLoaded.remove({this, &SinglePlayerEventManager::onSceneLoaded});
 }
 
 // Those that ran when the game was closed go on, or end, if their time is up.

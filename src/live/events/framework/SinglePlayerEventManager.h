@@ -30,7 +30,6 @@ public:
     bool debugDeactivateEvent(const EventRef& event);
 
     void onStart() override { startSteplet(start()); }
-    void onDestroy() override;
     static void describe(Describe<SinglePlayerEventManager>&);
 
 private:

@@ -17,14 +17,8 @@ DESCRIBE(SinglePlayerEventStartPopup) {
 void SinglePlayerEventStartPopup::objectiveInit(const PopupArguments& arguments) {
     if (arguments.empty()) return;
     singleEvent_ = arguments[0].as<Ref<BaseSinglePlayerEvent>>();
-    singleEvent_->timer()->timeOutEvent().add({this, &SinglePlayerEventStartPopup::onTimeoutEvent});
+    listen(singleEvent_->timer()->timeOutEvent(), {this, &SinglePlayerEventStartPopup::onTimeoutEvent});
     if (timerView) timerView->init(singleEvent_->timer());
-}
-
-void SinglePlayerEventStartPopup::onDestroy() {
-    if (singleEvent_)
-        singleEvent_->timer()->timeOutEvent().remove({this, &SinglePlayerEventStartPopup::onTimeoutEvent});
-    VexelUIPopup::onDestroy();
 }
 
 bool SinglePlayerEventStartPopup::onPlayButtonClicked() {

@@ -19,7 +19,6 @@ public:
     void openOwnWindow(); // in place of this one: for events with levels of their own
     void openCustomPopupByName(const std::string& popupName); // which is given the same event
 
-    void onDestroy() override;
     static void describe(Describe<SinglePlayerEventStartPopup>&);
 
 protected:

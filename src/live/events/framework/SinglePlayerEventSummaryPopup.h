@@ -1,3 +1,4 @@
+// The last word of a run: how far the player came, what it gave, and when the event is back.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The last word of a run: how far the player came, what it gave, and when the event is back.
 class SinglePlayerEventSummaryPopup : public SinglePlayerEventStartPopup {
 public:
     Ref<Label> doneLabel;

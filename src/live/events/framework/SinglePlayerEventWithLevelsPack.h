@@ -1,3 +1,5 @@
+// An event with levels of its own: the pack of levels in its bundle, in one episode or several. They cost lives and pay gold
+// as others do, but no stars, and lead back to where the player came from. Without its pack an event ends.
 #pragma once
 
 #include "live/events/framework/SinglePlayerEventWithSubTargets.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// An event with levels of its own: the pack of levels in its bundle, in one episode or several. They cost lives and pay gold
-// as others do, but no stars, and lead back to where the player came from. Without its pack an event ends.
 class SinglePlayerEventWithLevelsPack : public SinglePlayerEventWithSubTargets {
 public:
     PathAndBundleNamePair levels; // the pack; empty: that of the bundle which is named as the event is

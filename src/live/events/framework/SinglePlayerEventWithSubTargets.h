@@ -1,3 +1,5 @@
+// An event with rewards at marks of its way: 3, 6 and 10 levels. All that were reached are paid one after another, each
+// once. The last mark ends the run.
 #pragma once
 
 #include "goods/claims/Claims.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// An event with rewards at marks of its way: 3, 6 and 10 levels. All that were reached are paid one after another, each
-// once. The last mark ends the run.
 class SinglePlayerEventWithSubTargets : public RuxaBaseSinglePlayerEvent {
 public:
     std::vector<RewardSettings> subRewards; // by their marks, the lowest first

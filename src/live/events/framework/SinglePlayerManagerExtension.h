@@ -1,3 +1,5 @@
+// A reason for events to begin: the calendar, a level that was reached. The manager finds each by its description,
+// and asks it in the lobby.
 #pragma once
 
 #include "live/events/framework/BaseSinglePlayerEvent.h"
@@ -6,8 +8,6 @@ namespace game {
 
 class SinglePlayerEventManager;
 
-// A reason for events to begin: the calendar, a level that was reached. The manager finds each by its description,
-// and asks it in the lobby.
 class SinglePlayerManagerExtension {
 public:
     virtual ~SinglePlayerManagerExtension() = default;

@@ -1,10 +1,10 @@
+// Leads the player through an event's window once: one step after another, each until it was seen.
 #pragma once
 
 #include "live/events/framework/ClickableSceneNodeTutorial.h"
 
 namespace game {
 
-// Leads the player through an event's window once: one step after another, each until it was seen.
 class TutorialPopupController : public Scriptlet {
 public:
     std::vector<Ref<ClickableSceneNodeTutorial>> tutorials;

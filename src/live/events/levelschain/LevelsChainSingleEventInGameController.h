@@ -1,3 +1,4 @@
+// In a level of an event's own: winning it brings the player to the next one.
 #pragma once
 
 #include "live/events/framework/BaseSinglePlayerInGameController.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// In a level of an event's own: winning it brings the player to the next one.
 class LevelsChainSingleEventInGameController
     : public BaseSinglePlayerInGameController<SinglePlayerEventWithLevelsPack> {
 public:

@@ -1,10 +1,10 @@
+// Tells of a map, and leads there.
 #pragma once
 
 #include "live/events/framework/SinglePlayerEventStartPopup.h"
 
 namespace game {
 
-// Tells of a map, and leads there.
 class LevelsChainSingleEventStartPopup : public SinglePlayerEventStartPopup {
 public:
     bool onPlayButtonClicked() override;

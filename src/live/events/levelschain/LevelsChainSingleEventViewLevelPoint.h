@@ -1,3 +1,4 @@
+// A level on a map: ahead, or won.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A level on a map: ahead, or won.
 class LevelsChainSingleEventViewLevelPoint : public Scriptlet {
 public:
     Ref<SceneNode> ahead, won;

@@ -1,3 +1,4 @@
+// Golden hours: the gold of won levels counts double, and so does that in the pig and in the day's parcel.
 #pragma once
 
 #include "live/events/framework/RuxaBaseSinglePlayerEvent.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Golden hours: the gold of won levels counts double, and so does that in the pig and in the day's parcel.
 class LuckyHours : public RuxaBaseSinglePlayerEvent, public IMultiplier {
 public:
     int goldMultiplier() const { return goldMultiplier_; }

@@ -1,3 +1,4 @@
+// Has the show at a level's end pay more.
 #pragma once
 
 #include "live/events/framework/BaseSinglePlayerInGameController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Has the show at a level's end pay more.
 class LuckyHoursInGameController : public BaseSinglePlayerInGameController<LuckyHours> {
 public:
     void onDestroy() override;

@@ -1,3 +1,4 @@
+// A label that counts coins, in real time, and ends on exactly the last number.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A label that counts coins, in real time, and ends on exactly the last number.
 class CoinCount {
 public:
     struct Way {

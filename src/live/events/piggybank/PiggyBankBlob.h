@@ -1,3 +1,4 @@
+// The pig over the board: the coins of the level that was won jump into it. All in real time.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The pig over the board: the coins of the level that was won jump into it. All in real time.
 class PiggyBankBlob : public Blob {
 public:
     struct Coins {

@@ -1,3 +1,4 @@
+// Has the bubble of the pig shown after a won level.
 #pragma once
 
 #include "level/bubbles/BlobController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Has the bubble of the pig shown after a won level.
 class PiggyBankBlobController : public BlobController {
 public:
     void showBlob(PiggyBankBlob::Coins coins);

@@ -41,9 +41,9 @@ int PiggyBankController::currentProgress() const { return isOpened() ? 0 : gold(
 
 // Without a first purchase the others' settings count. Who pays much for other things keeps the pig.
 bool PiggyBankController::isActivePurchaser() const {
-    auto profile = UserProfileController::instance()->userProfile();
-    return profile->isPurchaser() &&
-           profile->avgPurchaseWeight() > getParameters().getFloat("isPurchaserCoefficient", 2.05f);
+    auto& profile = UserProfileController::profile();
+    return profile.isPurchaser() &&
+           profile.avgPurchaseWeight() > getParameters().getFloat("isPurchaserCoefficient", 2.05f);
 }
 
 // Where the clock was ahead, the pause begins now.
@@ -74,8 +74,7 @@ bool PiggyBankController::startNewEvent() {
     setGold(rest);
 
     auto parameters = getParameters();
-    bool hasBought = !getIntUserDataValue(isFirstKey, 1) &&
-                     UserProfileController::instance()->userProfile()->isPurchaser();
+    bool hasBought = !getIntUserDataValue(isFirstKey, 1) && UserProfileController::profile().isPurchaser();
     std::string suffix = hasBought ? "IsPurchaser" : "";
     progress_.add("maxProgress", parameters.getInt("maxProgress" + suffix, 5000));
     progress_.add("minProgress", parameters.getInt("minProgress" + suffix, 3000));

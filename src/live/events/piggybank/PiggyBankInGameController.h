@@ -1,3 +1,4 @@
+// Puts the gold of a won level into the pig, and shows it before the win's window.
 #pragma once
 
 #include "level/Events.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Puts the gold of a won level into the pig, and shows it before the win's window.
 class PiggyBankInGameController : public BaseSinglePlayerInGameController<PiggyBankController> {
 public:
     Ref<PiggyBankBlobController> blobController;

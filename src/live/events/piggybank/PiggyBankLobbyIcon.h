@@ -1,3 +1,4 @@
+// The pig beside the island, with the gold that is in it.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The pig beside the island, with the gold that is in it.
 class PiggyBankLobbyIcon : public BaseSinglePlayerEventIcon {
 public:
     std::vector<Ref<SceneNode>> safesView; // too little in it, can be opened, full

@@ -40,12 +40,6 @@ void PiggyBankProgressPopup::objectiveInit(const PopupArguments& arguments) {
     setUpProduct();
 }
 
-// The gold may still be on its way.
-void PiggyBankProgressPopup::onDestroy() {
-    if (flight_) flight_->animationCompleted.remove({this, &PiggyBankProgressPopup::onPaidOut});
-    SinglePlayerEventMainPopup::onDestroy();
-}
-
 void PiggyBankProgressPopup::showSafe() {
     size_t state = pig_->isFull() ? 2 : pig_->canBeOpened() ? 1 : 0;
     for (size_t i = 0; i < safesView.size(); ++i) safesView[i]->setActive(i == state);
@@ -145,7 +139,7 @@ void PiggyBankProgressPopup::payOut() {
         if (auto amount = thing.as<VexelUIResourceView>()) amount->countText->node()->setActive(false);
     }
     flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(resourceFactory->node()));
-    flight_->animationCompleted.add({this, &PiggyBankProgressPopup::onPaidOut});
+    listen(flight_->animationCompleted, {this, &PiggyBankProgressPopup::onPaidOut});
     flight_->play();
 }
 

@@ -23,7 +23,6 @@ public:
     double counterIncrementTime = 1; // seconds
 
     void objectiveInit(const PopupArguments& arguments) override;
-    void onDestroy() override;
     static void describe(Describe<PiggyBankProgressPopup>&);
 
 protected:

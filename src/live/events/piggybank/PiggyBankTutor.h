@@ -1,3 +1,4 @@
+// Tells of a pig that is new, or that nobody has opened.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Tells of a pig that is new, or that nobody has opened.
 class PiggyBankTutor : public SinglePlayerEventMainPopup {
 public:
     Ref<Label> text;

@@ -1,10 +1,10 @@
+// Opens the photograph's window by itself once, for players who have seen the icon some times and never tapped it.
 #pragma once
 
 #include "live/events/framework/BaseSinglePlayerEventIcon.h"
 
 namespace game {
 
-// Opens the photograph's window by itself once, for players who have seen the icon some times and never tapped it.
 class PuzzleEventLobbyIcon : public BaseSinglePlayerEventIcon {
 public:
     int targetShowTimes = 3;

@@ -1,3 +1,4 @@
+// A level of the way beside the photograph: ahead, won, or the one to play, where the boat lies.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A level of the way beside the photograph: ahead, won, or the one to play, where the boat lies.
 class PuzzleLevelPoint : public Scriptlet {
 public:
     Ref<SceneNode> level, levelPassed;

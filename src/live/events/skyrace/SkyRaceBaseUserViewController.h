@@ -1,3 +1,4 @@
+// One racer: name, face, score and place.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// One racer: name, face, score and place.
 class SkyRaceBaseUserViewController : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> userBgObjects, opponentBgObjects; // for the player, for animals

@@ -1,10 +1,10 @@
+// Shows all racers. After a while away each rises from where the player saw him last.
 #pragma once
 
 #include "live/events/skyrace/SkyRaceUserViewController.h"
 
 namespace game {
 
-// Shows all racers. After a while away each rises from where the player saw him last.
 class SkyRaceBaseViewController : public Scriptlet {
 public:
     Ref<SceneNode> userViewTemplate; // a SkyRaceBaseUserViewController

@@ -1,3 +1,4 @@
+// A panel over the race's window with what was in the chest. When it closes it is the player's, and flies.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A panel over the race's window with what was in the chest. When it closes it is the player's, and flies.
 class SkyRaceFakeRewardPopup : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> placesDescriptions; // by place

@@ -1,3 +1,4 @@
+// The player is among the first three: his chest comes forward, a tap opens it, and what is in it is his. It is shown once.
 #pragma once
 
 #include "engine/motion/Animator.h"
@@ -9,7 +10,6 @@ namespace game {
 class SkyRaceBaseUserViewController;
 class SkyRaceController;
 
-// The player is among the first three: his chest comes forward, a tap opens it, and what is in it is his. It is shown once.
 class SkyRaceFinishRewardsProvider : public Scriptlet {
 public:
     Ref<SceneNode> defaultDescription;                 // may be missing

@@ -1,3 +1,4 @@
+// Says in a level how high the player's balloon is, and at which place.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Says in a level how high the player's balloon is, and at which place.
 class SkyRaceLevelSign : public EventLevelSign {
 public:
     Ref<SceneNode> look; // all of it

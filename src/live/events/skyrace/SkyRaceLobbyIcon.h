@@ -1,3 +1,4 @@
+// The race beside the island: the player's place in it. After a won level "+1" rises, and the race opens.
 #pragma once
 
 #include "live/events/framework/BaseSinglePlayerEventIcon.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The race beside the island: the player's place in it. After a won level "+1" rises, and the race opens.
 class SkyRaceLobbyIcon : public BaseSinglePlayerEventIcon {
 public:
     std::vector<Ref<SceneNode>> placesIcons; // by place

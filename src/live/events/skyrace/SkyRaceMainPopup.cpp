@@ -17,8 +17,9 @@ DESCRIBE(SkyRaceMainPopup) {
 
 void SkyRaceMainPopup::objectiveInit(const PopupArguments& arguments) {
     SinglePlayerEventMainPopup::objectiveInit(arguments);
-    finishRewardsProvider->rewardActionStartedEvent.add({this, &SkyRaceMainPopup::onRewardActionStarted});
-    finishRewardsProvider->rewardActionFinishedEvent.add({this, &SkyRaceMainPopup::onRewardActionFinished});
+    listen(finishRewardsProvider->rewardActionStartedEvent, {this, &SkyRaceMainPopup::onRewardActionStarted});
+    listen(finishRewardsProvider->rewardActionFinishedEvent,
+           {this, &SkyRaceMainPopup::onRewardActionFinished});
     bool isOver = singleEvent()->isFinished();
     timerView->node()->setActive(!isOver);
     if (defaultDescription) defaultDescription->setActive(!isOver);
@@ -34,13 +35,6 @@ void SkyRaceMainPopup::onCloseButton() {
 void SkyRaceMainPopup::onRewardActionFinished() {
     isChestOpening_ = false;
     closePopup();
-}
-
-void SkyRaceMainPopup::onDestroy() {
-    finishRewardsProvider->rewardActionStartedEvent.remove({this, &SkyRaceMainPopup::onRewardActionStarted});
-    finishRewardsProvider->rewardActionFinishedEvent.remove(
-        {this, &SkyRaceMainPopup::onRewardActionFinished});
-    SinglePlayerEventMainPopup::onDestroy();
 }
 
 }

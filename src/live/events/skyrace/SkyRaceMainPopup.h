@@ -1,3 +1,4 @@
+// The race itself: who is how high, and at the end the player's chest.
 #pragma once
 
 #include "live/events/framework/SinglePlayerEventMainPopup.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The race itself: who is how high, and at the end the player's chest.
 class SkyRaceMainPopup : public SinglePlayerEventMainPopup {
 public:
     Ref<SkyRaceFinishRewardsProvider> finishRewardsProvider;
@@ -16,7 +16,6 @@ public:
     void objectiveInit(const PopupArguments& arguments) override;
     void onCloseButton() override;
 
-    void onDestroy() override;
     static void describe(Describe<SkyRaceMainPopup>&);
 
 private:

@@ -1,3 +1,4 @@
+// Who races against the player: names and faces of animals, drawn once for each race. No two have the same.
 #pragma once
 
 #include "core/ports/IPersistentPrefs.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Who races against the player: names and faces of animals, drawn once for each race. No two have the same.
 class SkyRaceOpponentsProfiles : public Scriptlet {
 public:
     std::vector<std::string> opponentsNames; // keys of texts

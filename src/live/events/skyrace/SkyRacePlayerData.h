@@ -1,10 +1,10 @@
+// One racer. Names tell them apart.
 #pragma once
 
 #include "core/util/DateTime.h"
 
 namespace game {
 
-// One racer. Names tell them apart.
 struct SkyRacePlayerData {
     static constexpr const char* userName = "user"; // the player's own
 

@@ -1,3 +1,4 @@
+// A bubble that says for a moment what is in a chest.
 #pragma once
 
 #include "engine/motion/Tween.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A bubble that says for a moment what is in a chest.
 class SkyRaceRewardBlobController : public Scriptlet {
 public:
     Ref<InAppCurrencyProductController> productController;

@@ -1,10 +1,10 @@
+// Invites the player to the race, or tells him about it while he flies.
 #pragma once
 
 #include "live/events/framework/SinglePlayerEventStartPopup.h"
 
 namespace game {
 
-// Invites the player to the race, or tells him about it while he flies.
 class SkyRaceStartPopup : public SinglePlayerEventStartPopup {
 public:
     Ref<SceneNode> startButton, continueButton; // the second one while he flies

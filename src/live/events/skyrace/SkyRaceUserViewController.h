@@ -1,3 +1,4 @@
+// A racer in his balloon. It rises from where it was seen last; at the clouds it has its chest.
 #pragma once
 
 #include "engine/ui/UiRect.h"
@@ -8,7 +9,6 @@
 
 namespace game {
 
-// A racer in his balloon. It rises from where it was seen last; at the clouds it has its chest.
 class SkyRaceUserViewController : public SkyRaceBaseUserViewController {
 public:
     static constexpr float sliderMax = 1;

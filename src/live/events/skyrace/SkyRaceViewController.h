@@ -1,10 +1,10 @@
+// The sky with its finish line. Who doesn't take part yet finds a button for that in it.
 #pragma once
 
 #include "live/events/skyrace/SkyRaceBaseViewController.h"
 
 namespace game {
 
-// The sky with its finish line. Who doesn't take part yet finds a button for that in it.
 class SkyRaceViewController : public SkyRaceBaseViewController {
 public:
     Ref<SceneNode> finishLine;                     // who has arrived flies before it

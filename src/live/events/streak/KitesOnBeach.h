@@ -1,3 +1,5 @@
+// A kite flies over the island's beach for each level won in a row; the others sleep on the sand. After a level the player
+// sees how one rises, or how all come down.
 #pragma once
 
 #include "core/util/IInjectableOf.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// A kite flies over the island's beach for each level won in a row; the others sleep on the sand. After a level the player
-// sees how one rises, or how all come down.
 class KitesOnBeach : public Scriptlet, public IInjectableOf<Ref<BaseSinglePlayerEvent>> {
 public:
     struct Kite {

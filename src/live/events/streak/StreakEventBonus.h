@@ -1,3 +1,4 @@
+// A new best streak, and what it brings.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A new best streak, and what it brings.
 class StreakEventBonus : public SinglePlayerEventStartPopup {
 public:
     std::vector<Ref<SceneNode>> rewards; // one for each stage

@@ -1,10 +1,10 @@
+// A streak of five stages that are built in. Each time the player beats the best one of this run a window says what it brings.
 #pragma once
 
 #include "live/events/streak/StreakEvent.h"
 
 namespace game {
 
-// A streak of five stages that are built in. Each time the player beats the best one of this run a window says what it brings.
 class StreakEventController : public StreakEvent {
 public:
     static constexpr const char* streakEventBonusPopup = "Streak1/NYEventBonus";

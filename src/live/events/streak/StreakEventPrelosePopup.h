@@ -1,10 +1,10 @@
+// Before a loss: the reward of the streak that would end.
 #pragma once
 
 #include "live/events/framework/EventMovesEndPopup.h"
 
 namespace game {
 
-// Before a loss: the reward of the streak that would end.
 class StreakEventPrelosePopup : public EventMovesEndPopup {
 public:
     std::vector<Ref<SceneNode>> rewards; // one for each stage

@@ -1,10 +1,10 @@
+// The window of a StreakEventController: of its rewards those are gone that lie behind the player, but never the last.
 #pragma once
 
 #include "live/events/framework/SinglePlayerEventMainPopup.h"
 
 namespace game {
 
-// The window of a StreakEventController: of its rewards those are gone that lie behind the player, but never the last.
 class StreakEventStartPopup : public SinglePlayerEventMainPopup {
 public:
     std::vector<Ref<SceneNode>> rewards;

@@ -1,3 +1,4 @@
+// Lends a level what the kites bring, and tells them how it ends.
 #pragma once
 
 #include "level/Events.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Lends a level what the kites bring, and tells them how it ends.
 class StreakInGameController : public BaseSinglePlayerInGameController<StreakEvent> {
 public:
     static void describe(Describe<StreakInGameController>&);

@@ -1,10 +1,10 @@
+// Shows how many levels were won in a row: a node for each number, from none on.
 #pragma once
 
 #include "live/events/streak/StreakEvent.h"
 
 namespace game {
 
-// Shows how many levels were won in a row: a node for each number, from none on.
 class StreakProgressView : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> progressView;

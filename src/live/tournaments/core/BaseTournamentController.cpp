@@ -49,24 +49,13 @@ std::shared_ptr<TournamentsServerApi> BaseTournamentController::server() const {
 }
 
 void BaseTournamentController::onEnable() {
-    SceneLoaderManager::instance()->sceneLoaded.add({this, &BaseTournamentController::onSceneLoaded});
-    DateTimeProvider::onDateTimeChanged.add({this, &BaseTournamentController::onClockCorrected});
+    listen(SceneLoaderManager::instance()->sceneLoaded, {this, &BaseTournamentController::onSceneLoaded});
+    listen(DateTimeProvider::onDateTimeChanged, {this, &BaseTournamentController::onClockCorrected});
     auto servers = D::i<IServerApiManager>();
     if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
-        session->loginSuccessCompletedEvent().add({this, &BaseTournamentController::onLoginSuccess});
+        listen(session->loginSuccessCompletedEvent(), {this, &BaseTournamentController::onLoginSuccess});
     if (auto player = servers ? servers->getServerApi<UserInteractionServerApi>() : nullptr)
-        player->userInfoChanged.add({this, &BaseTournamentController::getTournamentInfo});
-}
-
-void BaseTournamentController::onDisable() {
-    if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneLoaded.remove({this, &BaseTournamentController::onSceneLoaded});
-    DateTimeProvider::onDateTimeChanged.remove({this, &BaseTournamentController::onClockCorrected});
-    auto servers = D::i<IServerApiManager>();
-    if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
-        session->loginSuccessCompletedEvent().remove({this, &BaseTournamentController::onLoginSuccess});
-    if (auto player = servers ? servers->getServerApi<UserInteractionServerApi>() : nullptr)
-        player->userInfoChanged.remove({this, &BaseTournamentController::getTournamentInfo});
+        listen(player->userInfoChanged, {this, &BaseTournamentController::getTournamentInfo});
 }
 
 void BaseTournamentController::run(const std::string& tournamentId) {

@@ -121,7 +121,6 @@ public:
     virtual void debugChangeState(States state);
 
     void onEnable() override;
-    void onDisable() override;
     static void describe(Describe<BaseTournamentController>&);
 
 protected:

@@ -1,3 +1,4 @@
+// A tournament whose points come from levels.
 #pragma once
 
 #include "live/tournaments/core/BaseTournamentController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A tournament whose points come from levels.
 class RuxaBaseTournamentController : public BaseTournamentController {
 public:
     std::string preLoseInfoPopup; // says before a loss what a win would bring

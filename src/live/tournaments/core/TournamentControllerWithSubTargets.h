@@ -1,3 +1,4 @@
+// A tournament with chests on the way. The player gets into a group with the first target, which is reached alone.
 #pragma once
 
 #include "live/tournaments/core/RuxaBaseTournamentController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A tournament with chests on the way. The player gets into a group with the first target, which is reached alone.
 class TournamentControllerWithSubTargets : public RuxaBaseTournamentController {
 public:
     virtual TournamentSubTargetsController& subTargets() const { return *subTargets_; }

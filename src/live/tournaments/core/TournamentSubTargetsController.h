@@ -1,3 +1,4 @@
+// The chests of a tournament, which a group fills together: each has a reward at some score. They are paid one after another.
 #pragma once
 
 #include "live/tournaments/core/Tournament.h"
@@ -6,7 +7,6 @@ namespace game {
 
 class TournamentControllerWithSubTargets;
 
-// The chests of a tournament, which a group fills together: each has a reward at some score. They are paid one after another.
 class TournamentSubTargetsController {
 public:
     explicit TournamentSubTargetsController(TournamentControllerWithSubTargets& controller)

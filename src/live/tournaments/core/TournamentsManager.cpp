@@ -32,17 +32,12 @@ Steplet TournamentsManager::start() {
     };
     while (!isReady()) co_yield nullptr;
     for (auto& controller : controllers_) controller->init();
-    SceneLoaderManager::instance()->sceneLoaded.add({this, &TournamentsManager::tryUpdateState});
+    listen(SceneLoaderManager::instance()->sceneLoaded, {this, &TournamentsManager::tryUpdateState});
     if (auto notifications = D::i<INotificationManager>())
         notifications->addTopicWithoutSubscribe(topicFor(Device::facts().utcOffset));
     isInited_ = true;
     while (!D::i<ServerSidePrefs>()->isInited()) co_yield nullptr; // what the player's other devices did
     tryUpdateState();
-}
-
-void TournamentsManager::onDestroy() {
-    if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneLoaded.remove({this, &TournamentsManager::tryUpdateState});
 }
 
 void TournamentsManager::tryUpdateState() {

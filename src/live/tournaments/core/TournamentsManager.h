@@ -25,7 +25,6 @@ public:
     static std::string topicFor(std::chrono::seconds utcOffset); // of the messages about a new one
 
     void onStart() override { startSteplet(start()); }
-    void onDestroy() override;
     static void describe(Describe<TournamentsManager>&);
 
 private:

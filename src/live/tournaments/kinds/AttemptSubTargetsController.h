@@ -1,3 +1,4 @@
+// Chests that open with the player's own gold medals.
 #pragma once
 
 #include "live/tournaments/core/TournamentSubTargetsController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Chests that open with the player's own gold medals.
 class AttemptSubTargetsController : public TournamentSubTargetsController {
 public:
     explicit AttemptSubTargetsController(AttemptTournamentController& controller)

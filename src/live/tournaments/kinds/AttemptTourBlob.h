@@ -1,3 +1,4 @@
+// The cup and the points of a won level.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The cup and the points of a won level.
 class AttemptTourBlob : public Blob {
 public:
     static constexpr double shownFor = 1.5; // seconds

@@ -1,10 +1,10 @@
+// After a won level a bubble shows the cup and the points.
 #pragma once
 
 #include "level/bubbles/BlobController.h"
 
 namespace game {
 
-// After a won level a bubble shows the cup and the points.
 class AttemptTournamentBlobController : public BlobController {
 public:
     void showBlob();

@@ -1,11 +1,11 @@
+// The Surf Cup: a level brings the more points the sooner it is won, and one won at the first try a gold medal, too. The
+// chests open with the player's own medals.
 #pragma once
 
 #include "live/tournaments/core/TournamentControllerWithSubTargets.h"
 
 namespace game {
 
-// The Surf Cup: a level brings the more points the sooner it is won, and one won at the first try a gold medal, too. The
-// chests open with the player's own medals.
 class AttemptTournamentController : public TournamentControllerWithSubTargets {
 public:
     // By the tries that failed before. The last one holds for all later ones.

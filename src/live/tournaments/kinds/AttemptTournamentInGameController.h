@@ -1,3 +1,4 @@
+// Counts the tries until a level is won. One that was left before its first move is none.
 #pragma once
 
 #include "live/tournaments/kinds/AttemptTournamentController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Counts the tries until a level is won. One that was left before its first move is none.
 class AttemptTournamentInGameController : public FMTournamentInGameController {
 public:
     explicit AttemptTournamentInGameController(const Ref<AttemptTournamentController>& controller)

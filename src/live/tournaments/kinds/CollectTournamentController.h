@@ -1,3 +1,4 @@
+// The Orange Hunt: one colour of every level has become orange slices, and each that bursts in a won level is a point.
 #pragma once
 
 #include "live/tournaments/core/TournamentControllerWithSubTargets.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The Orange Hunt: one colour of every level has become orange slices, and each that bursts in a won level is a point.
 class CollectTournamentController : public TournamentControllerWithSubTargets, public ICollectTournament {
 public:
     std::string targetBlock; // the view of the slices

@@ -1,3 +1,4 @@
+// Counts the slices that burst in a level. They count when it is won.
 #pragma once
 
 #include "level/board/Block.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Counts the slices that burst in a level. They count when it is won.
 class CollectTournamentInGameController : public FMTournamentInGameController {
 public:
     explicit CollectTournamentInGameController(const Ref<CollectTournamentController>& controller)

@@ -1,3 +1,4 @@
+// One of the cups that a level brings, by the tries that failed before.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// One of the cups that a level brings, by the tries that failed before.
 class CupsView : public Scriptlet {
 public:
     enum class Cups { Gold, Silver, Bronze, Participation };

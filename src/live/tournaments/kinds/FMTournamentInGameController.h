@@ -1,10 +1,10 @@
+// Levels that are announced only don't count.
 #pragma once
 
 #include "live/tournaments/core/TournamentInGameController.h"
 
 namespace game {
 
-// Levels that are announced only don't count.
 class FMTournamentInGameController : public TournamentInGameController {
 public:
     static constexpr int comingSoonSeason = 35;

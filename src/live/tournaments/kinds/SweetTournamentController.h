@@ -1,10 +1,10 @@
+// The Scoop Cup: a point for each won level, from the first moment on. The best three are rewarded.
 #pragma once
 
 #include "live/tournaments/core/RuxaBaseTournamentController.h"
 
 namespace game {
 
-// The Scoop Cup: a point for each won level, from the first moment on. The best three are rewarded.
 class SweetTournamentController : public RuxaBaseTournamentController {
 public:
     static constexpr int lastRewardedPlace = 3;

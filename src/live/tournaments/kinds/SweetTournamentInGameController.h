@@ -1,3 +1,4 @@
+// A scoop for each won level.
 #pragma once
 
 #include "live/tournaments/kinds/FMTournamentInGameController.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A scoop for each won level.
 class SweetTournamentInGameController : public FMTournamentInGameController {
 public:
     explicit SweetTournamentInGameController(const Ref<SweetTournamentController>& controller)

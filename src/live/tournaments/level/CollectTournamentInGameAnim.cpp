@@ -23,12 +23,7 @@ void CollectTournamentInGameAnim::onStart() {
                       : nullptr;
     if (!level) return;
     level_ = level;
-    level->scoreAdded.add({this, &CollectTournamentInGameAnim::scoreAdded});
-}
-
-void CollectTournamentInGameAnim::onDestroy() {
-    if (auto level = level_.lock())
-        level->scoreAdded.remove({this, &CollectTournamentInGameAnim::scoreAdded});
+    listen(level->scoreAdded, {this, &CollectTournamentInGameAnim::scoreAdded});
 }
 
 // While it is seen it stays where it is, and only counts on.

@@ -1,3 +1,4 @@
+// "+ 3" over slices that burst. It counts on while more do.
 #pragma once
 
 #include "core/util/IInjectableOf.h"
@@ -6,14 +7,12 @@
 
 namespace game {
 
-// "+ 3" over slices that burst. It counts on while more do.
 class CollectTournamentInGameAnim : public Scriptlet {
 public:
     Ref<SceneNode> look;
     Ref<Label> counter;
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<CollectTournamentInGameAnim>&);
 
 private:

@@ -1,3 +1,4 @@
+// Says in a level what a win brings now for a tournament. Levels that don't count have none.
 #pragma once
 
 #include "core/util/IInjectableOf.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Says in a level what a win brings now for a tournament. Levels that don't count have none.
 class TournamentLevelSign : public Scriptlet, public IInjectableOf<Ref<BaseTournamentController>> {
 public:
     Ref<SceneNode> look;

@@ -1,3 +1,4 @@
+// Tells before a level is lost what a win would still bring. The player may want to hear no more of it.
 #pragma once
 
 #include "engine/ui/Toggle.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Tells before a level is lost what a win would still bring. The player may want to hear no more of it.
 class TournamentMovesEnd : public TournamentPopup {
 public:
     Ref<Toggle> checkBox;

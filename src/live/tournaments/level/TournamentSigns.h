@@ -1,3 +1,4 @@
+// Keeps the signs of tournaments in the line of signs, behind that of a live event if there is one.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Keeps the signs of tournaments in the line of signs, behind that of a live event if there is one.
 class TournamentSigns : public Scriptlet {
 public:
     Ref<SceneNode> others, row; // what stands before them; what moves

@@ -1,3 +1,5 @@
+// One thing that a tournament does by itself in the lobby, for a bundle that brings its own. It asks for its turn each time it
+// is enabled, and runs once.
 #pragma once
 
 #include "core/util/IInjectableOf.h"
@@ -6,8 +8,6 @@
 
 namespace game {
 
-// One thing that a tournament does by itself in the lobby, for a bundle that brings its own. It asks for its turn each time it
-// is enabled, and runs once.
 class AbstractTournamentIdleScenario : public Scriptlet,
                                        public virtual IScenarioItem,
                                        public IInjectableOf<Ref<BaseTournamentController>> {

@@ -1,3 +1,5 @@
+// The mast on the beach carries the flag of the player's league, and stands bare until one is known. A tap tells what
+// leagues are.
 #pragma once
 
 #include "core/util/IInjectableOf.h"
@@ -7,8 +9,6 @@
 
 namespace game {
 
-// The mast on the beach carries the flag of the player's league, and stands bare until one is known. A tap tells what
-// leagues are.
 class LeagueStateChanger : public BaseIsoFieldObject, public IInjectableOf<Ref<BaseTournamentController>> {
 public:
     Ref<SpriteRenderer> flag;

@@ -1,10 +1,10 @@
+// Hands the tournament of a bundle to all that this brings into the lobby's queue.
 #pragma once
 
 #include "live/tournaments/lobby/AbstractTournamentIdleScenario.h"
 
 namespace game {
 
-// Hands the tournament of a bundle to all that this brings into the lobby's queue.
 class TournamentIdleScenarioContainer : public Scriptlet,
                                         public IInjectableOf<Ref<BaseTournamentController>> {
 public:

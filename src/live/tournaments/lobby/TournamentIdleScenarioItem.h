@@ -1,3 +1,5 @@
+// All that a tournament shows in the lobby by itself, one thing at a time: board and prize, the league, what people say, the
+// next one's introduction.
 #pragma once
 
 #include "live/tournaments/core/BaseTournamentController.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// All that a tournament shows in the lobby by itself, one thing at a time: board and prize, the league, what people say, the
-// next one's introduction.
 class TournamentIdleScenarioItem : public AbstractScenarioItem {
 public:
     std::string eventId;

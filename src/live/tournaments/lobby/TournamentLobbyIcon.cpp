@@ -22,11 +22,11 @@ DESCRIBE(TournamentLobbyIcon) {
 void TournamentLobbyIcon::inject(Ref<BaseTournamentController> controller) {
     controller_ = controller;
     init({}, controller->timer(), true);
-    controller->somethingChanged.add({this, &TournamentLobbyIcon::updateIconView});
-    controller->tournamentInited.add({this, &TournamentLobbyIcon::updateIconView});
-    controller->reLogin.add({this, &TournamentLobbyIcon::updateIconView});
-    controller->currentStateChanged.add({this, &TournamentLobbyIcon::onTournamentStateChange});
-    controller->playersScoresChanged.add({this, &TournamentLobbyIcon::onPlayersScoresChange});
+    listen(controller->somethingChanged, {this, &TournamentLobbyIcon::updateIconView});
+    listen(controller->tournamentInited, {this, &TournamentLobbyIcon::updateIconView});
+    listen(controller->reLogin, {this, &TournamentLobbyIcon::updateIconView});
+    listen(controller->currentStateChanged, {this, &TournamentLobbyIcon::onTournamentStateChange});
+    listen(controller->playersScoresChanged, {this, &TournamentLobbyIcon::onPlayersScoresChange});
     auto icons = S::di<LobbyIconContainerManager>();
     if (!icons || !icons->addIconInstance("tournament" + controller->eventId, this))
         DebugConsole::log(controller->nameOfTournament, "There is no place for the icon.", LogType::Error);
@@ -125,13 +125,6 @@ void TournamentLobbyIcon::finishScenario() {
 
 void TournamentLobbyIcon::onDestroy() {
     finishScenario();
-    if (controller_) {
-        controller_->somethingChanged.remove({this, &TournamentLobbyIcon::updateIconView});
-        controller_->tournamentInited.remove({this, &TournamentLobbyIcon::updateIconView});
-        controller_->reLogin.remove({this, &TournamentLobbyIcon::updateIconView});
-        controller_->currentStateChanged.remove({this, &TournamentLobbyIcon::onTournamentStateChange});
-        controller_->playersScoresChanged.remove({this, &TournamentLobbyIcon::onPlayersScoresChange});
-    }
     BaseLobbyIcon::onDestroy();
 }
 

@@ -1,3 +1,4 @@
+// The player is in, or the prize of a place. It is the player's when this closes, however that comes about.
 #pragma once
 
 #include "engine/draw/Particles.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// The player is in, or the prize of a place. It is the player's when this closes, however that comes about.
 class BaseTournamentRewardPopup : public TournamentPopup {
 public:
     std::vector<Ref<SceneNode>> places; // for 1, 2, 3, up to 10, and the others

@@ -1,3 +1,4 @@
+// A bubble that tells what one of the chests holds, and how full it is.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A bubble that tells what one of the chests holds, and how full it is.
 class CollectTournamentRewardBlob : public Scriptlet {
 public:
     Ref<ResourceViewFactoryMap> resourceBlob;

@@ -1,3 +1,4 @@
+// All leagues side by side. The player's own lies on a golden card; those above it wait.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// All leagues side by side. The player's own lies on a golden card; those above it wait.
 class LeaguePanel : public Scriptlet {
 public:
     std::vector<Ref<SceneNode>> flags; // by rank

@@ -1,3 +1,4 @@
+// How far the chests of a tournament are: a bar with each at its mark. Those that were opened stay open.
 #pragma once
 
 #include "live/tournaments/core/TournamentControllerWithSubTargets.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// How far the chests of a tournament are: a bar with each at its mark. Those that were opened stay open.
 class TournamentChests : public Scriptlet {
 public:
     Ref<ProgressBarController> bar; // its full value is 1

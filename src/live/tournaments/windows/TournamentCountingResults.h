@@ -1,10 +1,10 @@
+// The tournament is over, and the server counts.
 #pragma once
 
 #include "live/tournaments/windows/TournamentPopup.h"
 
 namespace game {
 
-// The tournament is over, and the server counts.
 class TournamentCountingResults : public TournamentPopup {
 public:
     static void describe(Describe<TournamentCountingResults>&);

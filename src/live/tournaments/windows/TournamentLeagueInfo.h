@@ -1,3 +1,4 @@
+// What leagues are, and which one is the player's.
 #pragma once
 
 #include "live/tournaments/windows/LeaguePanel.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What leagues are, and which one is the player's.
 class TournamentLeagueInfo : public TournamentPopup {
 public:
     Ref<LeaguePanel> leaguePanel;

@@ -1,3 +1,4 @@
+// In which league the player goes on, after a tournament.
 #pragma once
 
 #include "live/tournaments/windows/LeaguePanel.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// In which league the player goes on, after a tournament.
 class TournamentLeagueUpdate : public TournamentPopup {
 public:
     Ref<LeaguePanel> leaguePanel;

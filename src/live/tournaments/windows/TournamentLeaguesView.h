@@ -1,3 +1,4 @@
+// The flag of a league, on the image beside it.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The flag of a league, on the image beside it.
 class TournamentLeaguesView : public Scriptlet {
 public:
     // From the lowest to the highest. The server knows them by these names.

@@ -1,3 +1,4 @@
+// What a tournament is about: when it begins, on the way into a group, and later.
 #pragma once
 
 #include "live/tournaments/windows/TournamentPopup.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What a tournament is about: when it begins, on the way into a group, and later.
 class TournamentMainPopup : public TournamentPopup {
 public:
     Ref<Label> about;

@@ -1,3 +1,4 @@
+// One of the people on the board: place, face, name, league and points.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// One of the people on the board: place, face, name, league and points.
 class TournamentPlayerBoardView : public Scriptlet {
 public:
     static constexpr size_t longestName = 13; // letters

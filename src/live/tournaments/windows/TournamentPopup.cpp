@@ -32,16 +32,11 @@ void TournamentPopup::openInfo() {
 void TournamentPopup::countTo(DateTime end) {
     if (!timer_) {
         timer_ = NotScriptletTimer::create();
-        timer_->timeOutEvent().add({this, &TournamentPopup::onTimeOut});
+        listen(timer_->timeOutEvent(), {this, &TournamentPopup::onTimeOut});
     }
     auto left = std::chrono::ceil<std::chrono::seconds>(end - DateTimeProvider::utcNow()).count();
     timer_->beginCount(std::max<int64_t>(1, left));
     if (timerView) timerView->init(timer_);
-}
-
-void TournamentPopup::onDestroy() {
-    if (timer_) timer_->timeOutEvent().remove({this, &TournamentPopup::onTimeOut});
-    VexelUIPopup::onDestroy();
 }
 
 }

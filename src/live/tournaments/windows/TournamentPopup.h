@@ -21,7 +21,6 @@ public:
     void objectiveInit(const PopupArguments& arguments) override;
     void openInfo(); // of the leagues
 
-    void onDestroy() override;
     static void describe(Describe<TournamentPopup>&);
 
 protected:

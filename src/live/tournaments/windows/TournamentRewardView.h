@@ -1,3 +1,4 @@
+// Shows what a product holds with pictures that are there already, one for each resource.
 #pragma once
 
 #include "data/products/ProductModel.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows what a product holds with pictures that are there already, one for each resource.
 class TournamentRewardView : public Scriptlet {
 public:
     struct RewardView {

@@ -1,3 +1,4 @@
+// What the next chest holds, and how much is missing for it.
 #pragma once
 
 #include "goods/views/ResourceViewFactoryMap.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// What the next chest holds, and how much is missing for it.
 class TournamentTargetInfo : public TournamentPopup {
 public:
     std::vector<Ref<SceneNode>> chests; // by number

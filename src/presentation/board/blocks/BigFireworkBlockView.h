@@ -1,10 +1,10 @@
+// Two cells wide and high, with a lamp for each piece of the firework: dark glass of its colour, in which a light comes on.
 #pragma once
 
 #include "presentation/board/BlockView.h"
 
 namespace game {
 
-// Two cells wide and high, with a lamp for each piece of the firework: dark glass of its colour, in which a light comes on.
 class BigFireworkBlockView : public BlockView {
 public:
     Ref<SceneNode> lamps; // stand below this one, as many as a firework may have

@@ -1,3 +1,5 @@
+// Draws neighbouring blocks of its kind as one area, also where they lie under others. What they cover shines through,
+// unless the template has pictures of its own for it.
 #pragma once
 
 #include "presentation/board/AreaBorders.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// Draws neighbouring blocks of its kind as one area, also where they lie under others. What they cover shines through,
-// unless the template has pictures of its own for it.
 class BlockViewWithCornersNBorders : public BlockView, public AreaBorders {
 public:
     struct ViewSpritesPair {

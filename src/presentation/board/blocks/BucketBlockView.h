@@ -1,10 +1,10 @@
+// Light comes out of it, a ray more with each hit; all of them shine while it throws, and it begins afresh.
 #pragma once
 
 #include "presentation/board/blocks/CountdownBlockView.h"
 
 namespace game {
 
-// Light comes out of it, a ray more with each hit; all of them shine while it throws, and it begins afresh.
 class BucketBlockView : public CountdownBlockView {
 public:
     std::vector<Ref<SceneNode>> rays;

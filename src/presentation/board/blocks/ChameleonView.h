@@ -1,10 +1,10 @@
+// Its tail has the colour that it gives next.
 #pragma once
 
 #include "presentation/board/blocks/PhaseBlockView.h"
 
 namespace game {
 
-// Its tail has the colour that it gives next.
 class ChameleonView : public PhaseBlockView {
 public:
     Ref<SpriteRenderer> tail;

@@ -1,10 +1,10 @@
+// Panda: it puts one foot before the other, and jumps for joy at home.
 #pragma once
 
 #include "presentation/board/blocks/MovableBlockView.h"
 
 namespace game {
 
-// Panda: it puts one foot before the other, and jumps for joy at home.
 class CharacterBlockView : public MovableBlockView {
 public:
     void setModel(Ref<Block> block) override;

@@ -1,10 +1,10 @@
+// A clam with a pearl for each life. It claps shut when it is hit, and opens when it can be hit again.
 #pragma once
 
 #include "presentation/board/BlockView.h"
 
 namespace game {
 
-// A clam with a pearl for each life. It claps shut when it is hit, and opens when it can be hit again.
 class ClamView : public BlockView {
 public:
     std::vector<Ref<SceneNode>> pearls;

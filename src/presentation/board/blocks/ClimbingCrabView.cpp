@@ -21,7 +21,7 @@ void ClimbingCrabView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
     node()->setParent(S::di<ExplosionsStorageParent>()->node());
     setOnTop(true);
     Tween::value(node(), 0, 1, 0.9, {this, &ClimbingCrabView::wave})
-        .onComplete({this, &ClimbingCrabView::destroySelf});
+        .onComplete({this, &ClimbingCrabView::giveBack});
 }
 
 // It rises over the edge, sways three times and drops out of sight.

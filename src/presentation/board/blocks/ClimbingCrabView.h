@@ -1,10 +1,10 @@
+// A crab that escapes over the edge waves before it goes.
 #pragma once
 
 #include "presentation/board/BlockView.h"
 
 namespace game {
 
-// A crab that escapes over the edge waves before it goes.
 class ClimbingCrabView : public BlockView {
 public:
     void setModel(Ref<Block> block) override;

@@ -1,3 +1,4 @@
+// A large thing whose quarters wear out by themselves: each has a picture for the hits that it still passes on.
 #pragma once
 
 #include "level/blocks/special/CompositeBlock.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A large thing whose quarters wear out by themselves: each has a picture for the hits that it still passes on.
 class CompositionBlockView : public BlockView {
 public:
     std::vector<Ref<SpriteRenderer>> quarters; // upper left, upper right, lower left, lower right

@@ -1,3 +1,4 @@
+// Shows the number of a block that counts down.
 #pragma once
 
 #include "engine/draw/WorldText.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows the number of a block that counts down.
 class CountdownBlockView : public BlockView {
 public:
     Ref<WorldText> counterMesh;

@@ -1,10 +1,10 @@
+// Shows also the lives that its block gets back.
 #pragma once
 
 #include "presentation/board/BlockView.h"
 
 namespace game {
 
-// Shows also the lives that its block gets back.
 class HealingBlockView : public BlockView {
 public:
     void setModel(Ref<Block> block) override;

@@ -1,10 +1,10 @@
+// Turns its crank when it freezes something.
 #pragma once
 
 #include "presentation/board/BlockView.h"
 
 namespace game {
 
-// Turns its crank when it freezes something.
 class IceMachineView : public BlockView {
 public:
     Ref<SceneNode> crank;

@@ -1,3 +1,5 @@
+// The edge and the ground of an area, as a part of another view that fills it for its block. Sides are drawn in halves and
+// give way to the corners.
 #pragma once
 
 #include "level/board/Block.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// The edge and the ground of an area, as a part of another view that fills it for its block. Sides are drawn in halves and
-// give way to the corners.
 class InGameViewItemPart : public Scriptlet, public AreaBorders {
 public:
     // From the left side's lower half clockwise.

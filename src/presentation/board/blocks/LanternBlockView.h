@@ -1,10 +1,10 @@
+// Takes on the look of the lantern's colour once it has one.
 #pragma once
 
 #include "presentation/board/BlockView.h"
 
 namespace game {
 
-// Takes on the look of the lantern's colour once it has one.
 class LanternBlockView : public BlockView {
 public:
     void setModel(Ref<Block> block) override;

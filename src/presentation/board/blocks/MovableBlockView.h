@@ -1,10 +1,10 @@
+// Walks to the place where its block is already.
 #pragma once
 
 #include "presentation/board/BlockView.h"
 
 namespace game {
 
-// Walks to the place where its block is already.
 class MovableBlockView : public BlockView {
 public:
     double movingDuration = 0.4; // seconds

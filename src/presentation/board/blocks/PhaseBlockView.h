@@ -1,10 +1,10 @@
+// The picture of a block that acts every few moves: its sprites stand by the moves until then, the first for the next one.
 #pragma once
 
 #include "presentation/board/BlockView.h"
 
 namespace game {
 
-// The picture of a block that acts every few moves: its sprites stand by the moves until then, the first for the next one.
 class PhaseBlockView : public BlockView {
 public:
     void setModel(Ref<Block> block) override;

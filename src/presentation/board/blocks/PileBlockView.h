@@ -1,11 +1,11 @@
+// A large thing with small ones in it: as many as its block still has. Each has a place and goes in the order of the list,
+// the last one first.
 #pragma once
 
 #include "presentation/board/BlockView.h"
 
 namespace game {
 
-// A large thing with small ones in it: as many as its block still has. Each has a place and goes in the order of the list,
-// the last one first.
 class PileBlockView : public BlockView {
 public:
     std::vector<Ref<SceneNode>> pieces;

@@ -1,10 +1,10 @@
+// Snaps when it takes a move, and says so.
 #pragma once
 
 #include "presentation/board/blocks/CountdownBlockView.h"
 
 namespace game {
 
-// Snaps when it takes a move, and says so.
 class SharkBlockView : public CountdownBlockView {
 public:
     Ref<WorldText> loss;

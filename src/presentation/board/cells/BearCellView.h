@@ -1,3 +1,5 @@
+// As large as its bear: the sprite is one cell wide and two high, and lies crosswise for a wide one. Once it is free it
+// turns upright and flies to its goal.
 #pragma once
 
 #include "engine/base/Curve.h"
@@ -5,8 +7,6 @@
 
 namespace game {
 
-// As large as its bear: the sprite is one cell wide and two high, and lies crosswise for a wide one. Once it is free it
-// turns upright and flies to its goal.
 class BearCellView : public CellView {
 public:
     float alternateDeathRotationDuration = 0.45f;

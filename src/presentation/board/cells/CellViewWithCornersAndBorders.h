@@ -1,3 +1,4 @@
+// Draws neighbouring cells of its kind as one area.
 #pragma once
 
 #include "presentation/board/AreaBorders.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Draws neighbouring cells of its kind as one area.
 class CellViewWithCornersAndBorders : public CellView, public AreaBorders {
 public:
     void setModel(Ref<Cell> cell) override;

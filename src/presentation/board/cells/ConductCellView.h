@@ -1,3 +1,4 @@
+// A cable: those that carry current are drawn as one bright area, the others as one that waits.
 #pragma once
 
 #include "level/cells/ConductCell.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A cable: those that carry current are drawn as one bright area, the others as one that waits.
 class ConductCellView : public CellView, public AreaBorders {
 public:
     std::string lit = "cableLit"; // the look of those that carry current

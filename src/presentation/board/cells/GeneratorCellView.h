@@ -1,11 +1,11 @@
+// Shows above a generator what its level has prescribed for it, as long as something is left: the next special blocks, each
+// kind once. Plain colours aren't told.
 #pragma once
 
 #include "presentation/board/CellView.h"
 
 namespace game {
 
-// Shows above a generator what its level has prescribed for it, as long as something is left: the next special blocks, each
-// kind once. Plain colours aren't told.
 class GeneratorCellView : public CellView {
 public:
     std::vector<Ref<SpriteRenderer>> slots; // for one each, the first for the next one

@@ -1,10 +1,10 @@
+// A geyser: its first sprite sleeps, the second one bubbles.
 #pragma once
 
 #include "presentation/board/CellView.h"
 
 namespace game {
 
-// A geyser: its first sprite sleeps, the second one bubbles.
 class GeyserCellView : public CellView {
 public:
     void setModel(Ref<Cell> cell) override;

@@ -1,10 +1,10 @@
+// Clearer over a bear, so that it is seen below.
 #pragma once
 
 #include "presentation/board/CellView.h"
 
 namespace game {
 
-// Clearer over a bear, so that it is seen below.
 class IceCellView : public CellView {
 public:
     float alphaOnBear = 0.6f;

@@ -1,10 +1,10 @@
+// Swings with what it has caught.
 #pragma once
 
 #include "presentation/board/CellView.h"
 
 namespace game {
 
-// Swings with what it has caught.
 class NetCellView : public CellView {
 public:
     void setModel(Ref<Cell> cell) override;

@@ -1,3 +1,4 @@
+// Lines at the thirds of the screen, to arrange pictures by.
 #pragma once
 
 #include "engine/base/Colour.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lines at the thirds of the screen, to arrange pictures by.
 class CompositionHelper : public BaseDebugComponent {
 public:
     bool draw = false;

@@ -1,10 +1,10 @@
+// Ends the game as if the system had killed it.
 #pragma once
 
 #include "tools/debug/BaseDebugTool.h"
 
 namespace game {
 
-// Ends the game as if the system had killed it.
 class Crash : public BaseDebugTool {
 public:
     void crashGame() { activateTool({this, &Crash::crashGameAction}); }

@@ -1,3 +1,4 @@
+// Which pictures are shown, which ones suit this device, and its memory.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Which pictures are shown, which ones suit this device, and its memory.
 class DebugARTVersionView : public Scriptlet {
 public:
     Ref<Label> label;

@@ -1,3 +1,4 @@
+// Opens a mail to the makers of the game, with the player's files and the log.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Opens a mail to the makers of the game, with the player's files and the log.
 class DebugBugReportButton : public Scriptlet {
 public:
     void onClick();

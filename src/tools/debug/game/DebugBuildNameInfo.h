@@ -1,3 +1,4 @@
+// Shows developers which build this is, wherever it stands.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows developers which build this is, wherever it stands.
 class DebugBuildNameInfo : public Scriptlet {
 public:
     Ref<Label> labelBuildInfo;

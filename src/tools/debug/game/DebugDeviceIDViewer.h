@@ -1,3 +1,4 @@
+// Shows by what the game server knows this device, wherever it stands.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows by what the game server knows this device, wherever it stands.
 class DebugDeviceIDViewer : public Scriptlet {
 public:
     Ref<InputField> deviceIdLabel;

@@ -1,3 +1,4 @@
+// Shows which build this is.
 #pragma once
 
 #include "engine/ui/InputField.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows which build this is.
 class DebugToolBuildInfo : public BaseDebugComponent {
 public:
     Ref<InputField> deviceIdLabel;

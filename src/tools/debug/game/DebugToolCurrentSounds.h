@@ -1,3 +1,4 @@
+// Lists what is heard, with how often.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lists what is heard, with how often.
 class DebugToolCurrentSounds : public BaseDebugComponent {
 public:
     Ref<Label> soundsText;

@@ -1,3 +1,4 @@
+// Shows by what the game server knows this device.
 #pragma once
 
 #include "engine/ui/InputField.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows by what the game server knows this device.
 class DebugToolDeviceId : public BaseDebugComponent {
 public:
     Ref<InputField> deviceIdLabel;

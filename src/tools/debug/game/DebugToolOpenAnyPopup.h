@@ -1,3 +1,4 @@
+// Opens any window of the game.
 #pragma once
 
 #include "engine/ui/DropDown.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Opens any window of the game.
 class DebugToolOpenAnyPopup : public BaseDebugTool {
 public:
     Ref<DropDown> inputList;

@@ -16,15 +16,11 @@ void DebugToolParametersJson::init() {
     BaseDebugComponent::init();
     parameters_ = D::i<GameParameters>();
     if (!parameters_) return;
-    parameters_->onChanged.add(
-        {this, &DebugToolParametersJson::updateParameters}); // also in a new focus group
+    listen(parameters_->onChanged,
+           {this, &DebugToolParametersJson::updateParameters}); // also in a new focus group
     key->onChange.add({this, [this](int) { updateFromDropDown(); }});
     key->setCaption("overrides");
     updateParameters();
-}
-
-void DebugToolParametersJson::onDestroy() {
-    if (parameters_) parameters_->onChanged.remove({this, &DebugToolParametersJson::updateParameters});
 }
 
 void DebugToolParametersJson::updateParameters() {

@@ -22,7 +22,6 @@ public:
     void updateView(const std::string& keyName);
 
     void onFrame() override;
-    void onDestroy() override;
     static void describe(Describe<DebugToolParametersJson>&);
 
 protected:

@@ -1,3 +1,4 @@
+// Tints what the game keeps free of notches, until the next press.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Tints what the game keeps free of notches, until the next press.
 class DebugToolSafeAreaViewer : public BaseDebugComponent {
 public:
     Colour highlightColor{0, 1, 0.5f, 0.3f};

@@ -1,3 +1,4 @@
+// Changes between the parts of a scene that take turns. See SceneContext.
 #pragma once
 
 #include "engine/ui/DropDown.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Changes between the parts of a scene that take turns. See SceneContext.
 class DebugToolSwitchSceneContext : public BaseDebugComponent {
 public:
     Ref<DropDown> contextsList;

@@ -1,3 +1,4 @@
+// Chooses in which quality pictures are shown.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Chooses in which quality pictures are shown.
 class ForceVariantButton : public BaseDebugComponent {
 public:
     std::string variant; // "hd" or "md"

@@ -1,3 +1,4 @@
+// How much room the disk has for the player: free, in use, and in all, in megabytes.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// How much room the disk has for the player: free, in use, and in all, in megabytes.
 class FreeSpaceView : public Scriptlet {
 public:
     Ref<Label> label;

@@ -1,3 +1,4 @@
+// Logs an exception that nobody threw.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Logs an exception that nobody threw.
 class GenerateCrashReporterLog : public Scriptlet {
 public:
     void generate();

@@ -1,3 +1,4 @@
+// Opens any window in place of the one that is open.
 #pragma once
 
 #include "engine/ui/DropDown.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Opens any window in place of the one that is open.
 class PopupSelector : public BaseDebugComponent {
 public:
     Ref<DropDown> popupsDropDown;

@@ -1,3 +1,4 @@
+// A press opens one window.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A press opens one window.
 class PopupTestSpawner : public Scriptlet {
 public:
     std::string popupName;

@@ -1,3 +1,4 @@
+// A button in the corner lets a figure make any of its moves, but for the last one of its list.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// A button in the corner lets a figure make any of its moves, but for the last one of its list.
 class SpineAnimationSwitcher : public Scriptlet {
 public:
     Ref<Skeletal> anim;

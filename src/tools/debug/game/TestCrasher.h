@@ -1,3 +1,4 @@
+// Two buttons that log errors, beside the main thread and on it.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Two buttons that log errors, beside the main thread and on it.
 class TestCrasher : public Scriptlet {
 public:
     void onGui() override;

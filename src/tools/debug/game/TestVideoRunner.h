@@ -1,3 +1,4 @@
+// Plays one video over everything.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Plays one video over everything.
 class TestVideoRunner : public Scriptlet {
 public:
     std::string path;

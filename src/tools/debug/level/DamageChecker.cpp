@@ -11,12 +11,7 @@ void DamageChecker::onStart() { startSteplet(waitForScenes()); }
 
 Steplet DamageChecker::waitForScenes() {
     while (!SceneLoaderManager::instance()) co_yield nullptr;
-    SceneLoaderManager::instance()->sceneLoaded.add({this, &DamageChecker::onSceneLoaded});
-}
-
-void DamageChecker::onDestroy() {
-    if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneLoaded.remove({this, &DamageChecker::onSceneLoaded});
+    listen(SceneLoaderManager::instance()->sceneLoaded, {this, &DamageChecker::onSceneLoaded});
 }
 
 void DamageChecker::onSceneLoaded() {

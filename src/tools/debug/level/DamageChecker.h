@@ -14,7 +14,6 @@ public:
 
     void onEnable() override {} // also where there are no tools
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<DamageChecker>&);
 
 private:

@@ -24,12 +24,9 @@ DESCRIBE(DebugBlockConverterContainer) {
 }
 
 void DebugBlockConverterContainer::onStart() {
-    Scenes::activeChanged.add({this, &DebugBlockConverterContainer::onActiveSceneChanged});
+    listen(Scenes::activeChanged, {this, &DebugBlockConverterContainer::onActiveSceneChanged});
 }
-void DebugBlockConverterContainer::onDestroy() {
-    Scenes::activeChanged.remove({this, &DebugBlockConverterContainer::onActiveSceneChanged});
-    listen(false);
-}
+void DebugBlockConverterContainer::onDestroy() { hearTouches(false); }
 
 void DebugBlockConverterContainer::show() {
     if (colapsablepanel) colapsablepanel->setActive(true);
@@ -50,7 +47,7 @@ void DebugBlockConverterContainer::show() {
 void DebugBlockConverterContainer::hide() {
     if (!canvas->isActive()) return;
     canvas->setActive(false);
-    listen(false);
+    hearTouches(false);
     selectedView_.clear();
 }
 
@@ -65,7 +62,7 @@ void DebugBlockConverterContainer::collapse() {
     if (colapsablepanel && isActive()) colapsablepanel->setActive(!colapsablepanel->isActive());
 }
 
-void DebugBlockConverterContainer::listen(bool on) {
+void DebugBlockConverterContainer::hearTouches(bool on) {
     auto grid = InGameGrid::live();
     if (!grid || !grid->isBuildComplete()) return;
     for (auto& position : grid->currentSector().allCellPositionList()) {

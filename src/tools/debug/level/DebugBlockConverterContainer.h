@@ -27,8 +27,8 @@ public:
     static void describe(Describe<DebugBlockConverterContainer>&);
 
 private:
-    void listen(bool on);
-    void listenToTouches() { listen(true); }
+    void hearTouches(bool on);
+    void listenToTouches() { hearTouches(true); }
     void onTouchUp(const Ref<CellPosition>& position);
     void onActiveSceneChanged(const std::string&, const std::string&) { hide(); }
 

@@ -13,11 +13,11 @@ DESCRIBE(SwapCellPosition) {
 
 void SwapCellPosition::toolAction() {
     firstCell_ = nullptr;
-    listen(false);
-    listen(true);
+    hearTouches(false);
+    hearTouches(true);
 }
 
-void SwapCellPosition::listen(bool on) {
+void SwapCellPosition::hearTouches(bool on) {
     auto grid = InGameGrid::live();
     if (!grid || !grid->isBuildComplete()) return;
     for (auto& position : grid->currentSector().allCellPositionList())
@@ -31,7 +31,7 @@ void SwapCellPosition::onTouchDown(const Ref<CellPosition>& position) {
     if (!firstCell_) {
         firstCell_ = position;
     } else if (firstCell_->block() && position->block()) {
-        listen(false);
+        hearTouches(false);
         ToolHand::doActs(Text::format("exchange {0},{1} {2},{3}", firstCell_->globalCol + 1,
                                       firstCell_->globalRow + 1, position->globalCol + 1,
                                       position->globalRow + 1));

@@ -9,11 +9,11 @@ namespace game {
 class SwapCellPosition : public BaseDebugTool {
 public:
     void toolAction() override;
-    void onDestroy() override { listen(false); }
+    void onDestroy() override { hearTouches(false); }
     static void describe(Describe<SwapCellPosition>&);
 
 private:
-    void listen(bool on);
+    void hearTouches(bool on);
     void onTouchDown(const Ref<CellPosition>& position);
 
     Ref<CellPosition> firstCell_;

@@ -84,18 +84,18 @@ void DebugToolNyOfferSegmentChanger::onClick() {
 }
 
 void DebugToolNyOfferSegmentChanger::changeUserBillInfo() const {
-    auto profile = UserProfileController::instance()->userProfile();
+    auto& profile = UserProfileController::profile();
     auto whole = [](const Ref<InputField>& field) { return Text::parse<int>(field->text()).value_or(0); };
     auto money = [](const Ref<InputField>& field) {
         return StringTools::floatTryParse(field->text()).value_or(0);
     };
     if (purchaseCountText && whole(purchaseCountText) >= 0)
-        profile->setAmountProductsBuy(whole(purchaseCountText));
-    if (maxBillText && money(maxBillText) > -1) profile->setMaxOrderValue(money(maxBillText));
+        profile.setAmountProductsBuy(whole(purchaseCountText));
+    if (maxBillText && money(maxBillText) > -1) profile.setMaxOrderValue(money(maxBillText));
     if (avgBillText && purchaseCountText && money(avgBillText) > -1)
-        profile->setAmountMoneySpentUsd(money(avgBillText) * float(whole(purchaseCountText)));
-    if (lastPurchase && whole(lastPurchase) >= 0) profile->setLastPurchase(whole(lastPurchase));
-    profile->saveUserProfile();
+        profile.setAmountMoneySpentUsd(money(avgBillText) * float(whole(purchaseCountText)));
+    if (lastPurchase && whole(lastPurchase) >= 0) profile.setLastPurchase(whole(lastPurchase));
+    profile.saveUserProfile();
 }
 
 void DebugToolsFBOffersInfo::showOfferInfo() {

@@ -1,3 +1,4 @@
+// What tools and acts do with the special offers.
 #pragma once
 
 #include "core/game.h"

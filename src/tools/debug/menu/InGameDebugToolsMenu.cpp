@@ -51,11 +51,7 @@ void InGameDebugToolsMenu::onEnable() {
     DebugToolsList::onEnable();
     if (canvasBlueprint) canvasBlueprint->setActive(true);
     if (adaptivityVersionlIndicator) adaptivityVersionlIndicator->text = adaptivityVersionText();
-    Scenes::loaded.add({this, &InGameDebugToolsMenu::onSceneLoaded});
-}
-
-void InGameDebugToolsMenu::onDisable() {
-    Scenes::loaded.remove({this, &InGameDebugToolsMenu::onSceneLoaded});
+    listen(Scenes::loaded, {this, &InGameDebugToolsMenu::onSceneLoaded});
 }
 
 void InGameDebugToolsMenu::onSceneLoaded(const std::string& name) {

@@ -36,7 +36,6 @@ public:
     void changeLanguageButton();
 
     void onEnable() override;
-    void onDisable() override;
     static void describe(Describe<InGameDebugToolsMenu>&);
 
 protected:

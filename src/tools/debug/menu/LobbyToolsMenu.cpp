@@ -16,14 +16,10 @@ void LobbyToolsMenu::onEnable() {
     DebugToolsList::onEnable();
     if (canvasBlueprint) canvasBlueprint->setActive(true);
     if (playerNameUpdater) playerNameUpdater->updateName();
-    SceneLoaderManager::instance()->sceneLoadStart.add({this, &LobbyToolsMenu::onSceneLoadStart});
+    listen(SceneLoaderManager::instance()->sceneLoadStart, {this, &LobbyToolsMenu::onSceneLoadStart});
 }
 
-void LobbyToolsMenu::onDisable() {
-    camera_ = {};
-    if (auto scenes = SceneLoaderManager::instance())
-        scenes->sceneLoadStart.remove({this, &LobbyToolsMenu::onSceneLoadStart});
-}
+void LobbyToolsMenu::onDisable() { camera_ = {}; }
 
 void LobbyToolsMenu::showMenu() {
     DebugToolsList::showMenu();

@@ -1,10 +1,10 @@
+// Finds names, and changes what it finds in them.
 #pragma once
 
 #include "core/game.h"
 
 namespace game {
 
-// Finds names, and changes what it finds in them.
 class INameWorker {
 public:
     virtual ~INameWorker() = default;

@@ -1,10 +1,10 @@
+// By a regular expression, as grep -E has them. What replaces it may name its groups: "$1".
 #pragma once
 
 #include "tools/debug/names/INameWorker.h"
 
 namespace game {
 
-// By a regular expression, as grep -E has them. What replaces it may name its groups: "$1".
 class RegExNameWorker : public INameWorker {
 public:
     RegExNameWorker(const std::string& condition, bool ignoreCase); // throws an Error when it is none

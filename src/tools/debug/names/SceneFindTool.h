@@ -1,3 +1,4 @@
+// Finds nodes by their names.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Finds nodes by their names.
 class SceneFindTool {
 public:
     using IsWantedName = std::function<bool(const std::string& name)>;

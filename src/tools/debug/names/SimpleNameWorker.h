@@ -1,10 +1,10 @@
+// By a text in them. An empty one is in none.
 #pragma once
 
 #include "tools/debug/names/INameWorker.h"
 
 namespace game {
 
-// By a text in them. An empty one is in none.
 class SimpleNameWorker : public INameWorker {
 public:
     SimpleNameWorker(const std::string& condition, bool ignoreCase);

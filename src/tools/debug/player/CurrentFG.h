@@ -1,10 +1,10 @@
+// Tells the player's focus group.
 #pragma once
 
 #include "tools/debug/BaseDebugTool.h"
 
 namespace game {
 
-// Tells the player's focus group.
 class CurrentFG : public BaseDebugTool {
 public:
     void toolAction() override;

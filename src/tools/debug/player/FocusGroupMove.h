@@ -1,3 +1,4 @@
+// Moves the player to another focus group, as the game server would. The screen is locked meanwhile, for `patience` at most.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Moves the player to another focus group, as the game server would. The screen is locked meanwhile, for `patience` at most.
 struct FocusGroupMove {
     static constexpr double patience = 20; // seconds
 

@@ -1,3 +1,4 @@
+// Lists the moments of the game that were kept.
 #pragma once
 
 #include "engine/ui/DropDown.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Lists the moments of the game that were kept.
 class SaveListWidget : public BaseDebugComponent {
 public:
     Ref<DropDown> savesPopupList;

@@ -18,16 +18,11 @@ void QuestPasser::init() {
     DebugSceneDependedTool::init();
     stars_ = PlayerWallet::of(PlayerWallet::starResource);
     if (starsText) caption_ = starsText->text;
-    if (stars_) stars_->valueChangedEvent.add({this, &QuestPasser::showStars});
+    if (stars_) listen(stars_->valueChangedEvent, {this, &QuestPasser::showStars});
     showStars();
     skipAvailableQuestsButton->onClick.add({this, &QuestPasser::skipAvailableQuests});
     spendAllStarsButton->onClick.add({this, &QuestPasser::spendAllStars});
     skipCurrentLocationButton->onClick.add({this, &QuestPasser::skipCurrentLocation});
-}
-
-void QuestPasser::onDestroy() {
-    DebugSceneDependedTool::onDestroy();
-    if (stars_) stars_->valueChangedEvent.remove({this, &QuestPasser::showStars});
 }
 
 void QuestPasser::showStars() {

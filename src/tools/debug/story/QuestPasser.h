@@ -17,7 +17,6 @@ public:
     void spendAllStars();
     void skipCurrentLocation();
 
-    void onDestroy() override;
     static void describe(Describe<QuestPasser>&);
 
 protected:

@@ -15,10 +15,7 @@ DESCRIBE(SequencerLog) {
 
 void SequencerLog::onEnable() {
     BaseDebugTool::onEnable();
-    Sequencer::onActiveCommandChanged.add({this, &SequencerLog::addCommand});
-}
-void SequencerLog::onDisable() {
-    Sequencer::onActiveCommandChanged.remove({this, &SequencerLog::addCommand});
+    listen(Sequencer::onActiveCommandChanged, {this, &SequencerLog::addCommand});
 }
 
 void SequencerLog::toolAction() {

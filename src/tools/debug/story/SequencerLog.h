@@ -18,7 +18,6 @@ public:
     void displayLogList();
 
     void onEnable() override;
-    void onDisable() override;
     void onFrame() override { displayLogList(); }
     static void describe(Describe<SequencerLog>&);
 

@@ -1,3 +1,4 @@
+// Marks a tile of the island.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// Marks a tile of the island.
 class TileDataContainer : public Scriptlet {
 public:
     int x = 0, y = 0;

@@ -1,3 +1,4 @@
+// How many frames a second there were at the least.
 #pragma once
 
 #include "tools/debug/BaseDebugComponent.h"

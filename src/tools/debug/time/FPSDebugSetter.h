@@ -1,3 +1,4 @@
+// How many frames a second the game draws.
 #pragma once
 
 #include "engine/ui/InputField.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// How many frames a second the game draws.
 class FPSDebugSetter : public BaseDebugTool {
 public:
     Ref<InputField> fpsInputField;

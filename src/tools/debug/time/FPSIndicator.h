@@ -1,3 +1,4 @@
+// A press shows it, the next one hides it.
 #pragma once
 
 #include "tools/debug/BaseDebugTool.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A press shows it, the next one hides it.
 class FPSIndicator : public BaseDebugTool {
 public:
     Ref<Label> indicatorFPS;

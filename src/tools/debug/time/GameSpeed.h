@@ -1,3 +1,4 @@
+// How fast the game runs for those who make it. It is a factor of its own: what a window holds stays held.
 #pragma once
 
 #include "core/game.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// How fast the game runs for those who make it. It is a factor of its own: what a window holds stays held.
 class GameSpeed : public Scriptlet {
 public:
     static constexpr float fastest = 100;

@@ -1,3 +1,4 @@
+// The lowest frame rate of each quarter of a second, on a label that is red at 0 and green near what the game aims at.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// The lowest frame rate of each quarter of a second, on a label that is red at 0 and green near what the game aims at.
 class LowestFrameRate {
 public:
     void measure(Label& label, std::string_view format = "{0}"); // once a frame

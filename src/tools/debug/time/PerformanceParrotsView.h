@@ -1,3 +1,4 @@
+// How fast this device is, and which pictures it was given for that.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// How fast this device is, and which pictures it was given for that.
 class PerformanceParrotsView : public Scriptlet {
 public:
     Ref<Label> label;

@@ -1,3 +1,4 @@
+// A slider in the corner of the screen: how much faster than usual the game runs. Where the bot plays it is always there.
 #pragma once
 
 #include "core/game.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// A slider in the corner of the screen: how much faster than usual the game runs. Where the bot plays it is always there.
 class TimeScaleView : public Scriptlet {
 public:
     void onGui() override;

@@ -1,3 +1,4 @@
+// Shows the game's speed. A press hides it, the next one brings it back.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// Shows the game's speed. A press hides it, the next one brings it back.
 class TimeScaleWindow : public BaseDebugTool {
 public:
     Ref<Label> time;

@@ -1,10 +1,10 @@
+// Levels get no board that nobody has asked for: they would count as changed.
 #pragma once
 
 #include "models/catalogue/Match3LevelManager.h"
 
 namespace game::editor {
 
-// Levels get no board that nobody has asked for: they would count as changed.
 class Match3EditorLevelManager : public Match3LevelManager {
 public:
     using Match3LevelManager::Match3LevelManager;

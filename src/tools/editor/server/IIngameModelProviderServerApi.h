@@ -1,10 +1,10 @@
+// Where the boards of levels come from. The answer has a board under "ingame_data".
 #pragma once
 
 #include "tools/editor/server/ServerJSONResponse.h"
 
 namespace game::editor {
 
-// Where the boards of levels come from. The answer has a board under "ingame_data".
 class IIngameModelProviderServerApi {
 public:
     virtual ~IIngameModelProviderServerApi() = default;

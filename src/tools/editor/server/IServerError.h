@@ -1,8 +1,8 @@
+// Why there is no answer.
 #pragma once
 
 namespace game::editor {
 
-// Why there is no answer.
 class IServerError {
 public:
     virtual ~IServerError() = default;
