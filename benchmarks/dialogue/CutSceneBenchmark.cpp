@@ -14,6 +14,7 @@
 #include "ui/popups/IPopupManager.h"
 
 #include <benchmark/benchmark.h>
+#include <thread>
 
 namespace game {
 

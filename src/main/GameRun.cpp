@@ -16,6 +16,7 @@
 #include "telemetry/PlayerConsent.h"
 
 #include <pwd.h>
+#include <thread>
 #include <unistd.h>
 
 namespace game {

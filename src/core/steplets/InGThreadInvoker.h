@@ -4,6 +4,8 @@
 #include "core/game.h"
 #include "engine/base/Workers.h"
 
+#include <future>
+
 namespace game {
 
 class InGThreadInvoker {

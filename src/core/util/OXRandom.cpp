@@ -1,5 +1,7 @@
 #include "core/util/OXRandom.h"
 
+#include <random>
+
 namespace game {
 
 std::string OXRandom::getRandomString(int length) {

@@ -4,6 +4,8 @@
 
 #include "tools/runs/BotGame.h"
 
+#include <filesystem>
+
 namespace game {
 
 class LevelBands {

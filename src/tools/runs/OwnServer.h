@@ -5,6 +5,8 @@
 
 #include "tools/runs/LocalServer.h"
 
+#include <filesystem>
+
 namespace game {
 
 class OwnServer {

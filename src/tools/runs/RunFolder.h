@@ -5,6 +5,8 @@
 
 #include "core/game.h"
 
+#include <filesystem>
+
 namespace game {
 
 class RunFolder {

@@ -14,6 +14,8 @@
 #include "lobby/objects/IsoFieldController.h"
 #include "quests/commands/PopupCommands.h"
 
+#include <filesystem>
+
 namespace game {
 
 StoryShots::StoryShots(std::string folder, StoryWatch& watch) : folder_(std::move(folder)) {

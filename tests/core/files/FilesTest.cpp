@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "tests/support/TestGame.h"
 
+#include <future>
 #include <gtest/gtest.h>
 
 namespace game {

@@ -5,6 +5,7 @@
 #include "tests/support/TestEngine.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace game {
 

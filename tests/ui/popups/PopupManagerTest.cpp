@@ -14,6 +14,7 @@
 #include "ui/popups/QuestionPopupInvoker.h"
 
 #include <gtest/gtest.h>
+#include <random>
 
 namespace game {
 

@@ -4,6 +4,8 @@
 #include "engine/libs/Web.h"
 #include "tools/editor/server/BaseServerApi.h"
 
+#include <thread>
+
 namespace game::editor {
 
 Value NotRunTimeServerStorageDriver::ask(const std::string& path) const {

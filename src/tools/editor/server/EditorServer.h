@@ -4,6 +4,8 @@
 
 #include "tools/runs/LocalServer.h"
 
+#include <filesystem>
+
 namespace game::editor {
 
 class EditorServer {

@@ -6,6 +6,8 @@
 #include "core/game.h"
 #include "live/tournaments/core/TournamentControllerWithSubTargets.h"
 
+#include <filesystem>
+
 namespace game {
 
 class TournamentWatch {

@@ -16,6 +16,7 @@
 #include "tools/runs/Processes.h"
 #include "tools/runs/weeks/EventBooks.h"
 
+#include <random>
 #include <sys/stat.h>
 #include <unistd.h>
 

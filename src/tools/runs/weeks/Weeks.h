@@ -8,6 +8,8 @@
 #include "tools/runs/RunArguments.h"
 #include "tools/runs/weeks/VisitBot.h"
 
+#include <filesystem>
+
 namespace game {
 
 class Weeks {

@@ -10,6 +10,7 @@
 #include "tools/editor/server/InGameModel_Server_StorageDriver.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace game::editor {
 
