@@ -1,5 +1,5 @@
-// The standard headers, precompiled and included in every source file by the build.
-// Other files therefore include none of these themselves.
+// The standard headers that most files need, precompiled and included in every source file by the build. Other files
+// therefore include none of these themselves.
 #pragma once
 
 #include <algorithm>
