@@ -1,8 +1,8 @@
 #include "dialogue/database/LuaVariableSetters.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
 #include "data/entities/ILevelManager.h"
+#include "data/entities/Player.h"
 #include "dialogue/DialogueLua.h"
 
 namespace game {
@@ -21,9 +21,7 @@ DESCRIBE(FakeUDSetterForLuaBase) {
 }
 
 void UDPasserCap::onStart() {
-    auto manager = D::i<AbstractGEManager>();
-    if (manager && manager->getLevelManager())
-        DialogueLua::setVariable(varName, manager->getLevelManager()->getUserLevel());
+    if (int level = Player::level()) DialogueLua::setVariable(varName, level);
 }
 
 void FakeUDSetterForLuaBase::onStart() {

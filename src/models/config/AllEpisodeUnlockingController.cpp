@@ -1,7 +1,7 @@
 #include "models/config/AllEpisodeUnlockingController.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 
@@ -16,7 +16,7 @@ void AllEpisodeUnlockingController::unlockAllEpisodes() {
         auto one = episode->episodeUserData()->createModificationsOnUnlocking();
         if (!episode->episodeUserData()->isOpened()) opening.insert(opening.end(), one.begin(), one.end());
     }
-    if (!opening.empty()) D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(opening);
+    if (!opening.empty()) Player::data()->applyUDModifications(opening);
 }
 
 }

@@ -3,7 +3,7 @@
 #include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "shop/special/SpecialOfferUserData.h"
 
 namespace game {
@@ -40,7 +40,7 @@ Steplet NyOfferNotificationController::updateNotificationStatus() {
 }
 
 bool NyOfferNotificationController::checkCondition(const SpecialOfferModel& offer) {
-    return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() >= offer.requiredLevel;
+    return Player::level() >= offer.requiredLevel;
 }
 
 }

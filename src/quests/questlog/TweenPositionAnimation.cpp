@@ -1,5 +1,6 @@
 #include "quests/questlog/TweenPositionAnimation.h"
 
+#include "data/entities/Resources.h"
 #include "engine/motion/Tween.h"
 #include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "ui/sound/AudioManager.h"
@@ -77,7 +78,7 @@ void TweenPositionAnimation::resetAnimation() {
 
 void CoinsTopPanelFlyAnimation::init(const std::vector<Value>& parameters) {
     if (!parameters.empty()) direction = parameters[0].as<bool>();
-    auto gold = FlyingRewardDestination::container()->getDestination("gold");
+    auto gold = FlyingRewardDestination::container()->getDestination(Resources::goldResourceName);
     if (!gold) return;
     tweenedSceneNode_ = node();
     Vec3 here = node()->position(), there = gold->transform()->position();

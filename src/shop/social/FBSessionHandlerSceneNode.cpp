@@ -29,8 +29,7 @@ bool FBSessionHandlerSceneNode::isLoggedIn() const {
         return network && network->isLogIn();
     }
     case FbSessionStateType::basisSessionState: {
-        auto servers = D::i<IServerApiManager>();
-        auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr;
+        auto session = serverApi<IAuthorizationServerApi>();
         return session && session->currentSessionState() == SessionState::Opened;
     }
     }

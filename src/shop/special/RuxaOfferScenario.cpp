@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Time.h"
 #include "level/bubbles/BlobManager.h"
@@ -25,8 +25,7 @@ void RuxaOfferScenario::onFrame() {
     auto bubbles = S::di<BlobManager>();
     if (waitSeconds_ >= 0 || !bubbles || bubbles->activeBlobAmount()) return;
     popupBoostWaitShowed_ = true;
-    if (FMResourcesController::isLevelForUnlock(D::i<AbstractGEManager>()->getLevelManager()->getUserLevel()))
-        popups->openPopup(popupBoostWait);
+    if (FMResourcesController::isLevelForUnlock(Player::level())) popups->openPopup(popupBoostWait);
 }
 
 }

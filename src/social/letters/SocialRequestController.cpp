@@ -11,6 +11,7 @@
 #include "goods/claims/Claims.h"
 #include "net/ISocialRequestModelProviderServerApi.h"
 #include "social/letters/LetterGoods.h"
+#include "social/letters/PostBag.h"
 #include "social/letters/RequestTextProvider.h"
 #include "social/profile/PlayerFigures.h"
 
@@ -28,9 +29,9 @@ static std::vector<int> idsOf(const UserRequests& letters) {
 }
 
 void SocialRequestController::make() {
+    ComponentProvider::registerInSingleScope<PostBag>();
     init();
-    auto servers = D::i<IServerApiManager>();
-    auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr;
+    auto session = serverApi<IAuthorizationServerApi>();
     if (!session) return;
     session->loginSuccessCompletedEvent().add({this, [this](const JSONNode& answer) {
                                                    if (!answer.count()) return; // it was open before
@@ -50,9 +51,8 @@ void SocialRequestController::init() {
     changed.raise();
 }
 
-std::shared_ptr<ISocialRequestModelProviderServerApi> SocialRequestController::serverApi() {
-    auto servers = D::i<IServerApiManager>();
-    return servers ? servers->getServerApi<ISocialRequestModelProviderServerApi>(true) : nullptr;
+std::shared_ptr<ISocialRequestModelProviderServerApi> SocialRequestController::server() {
+    return serverApi<ISocialRequestModelProviderServerApi>(true);
 }
 
 Steplet SocialRequestController::waitFor(Steplet work) {
@@ -78,12 +78,12 @@ void SocialRequestController::finishLoading(bool isLoaded) {
 
 // The letters stay as they were until the new ones are there with all their senders.
 Steplet SocialRequestController::load() {
-    auto api = serverApi();
+    auto api = server();
     if (!api) {
         finishLoading(false);
         co_return;
     }
-    auto session = D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
+    auto session = serverApi<IAuthorizationServerApi>();
     while (session && session->currentSessionState() != SessionState::Opened) co_yield RealSeconds{0.1};
     AsyncServerRequest request(
         [&](ServerApiCallbacks callbacks) { api->getAllSocialRequests(std::move(callbacks)); });
@@ -367,7 +367,7 @@ Steplet SocialRequestController::remove(std::vector<int> ids, std::shared_ptr<bo
     auto isNoted = std::make_shared<std::optional<bool>>();
     LetterGoods::note(ids, Action<bool>([isNoted](bool is) { *isNoted = is; }));
     while (!*isNoted) co_yield nullptr;
-    auto api = serverApi();
+    auto api = server();
     if (!**isNoted || !api || ids.empty()) co_return;
     AsyncServerRequest request(
         [&](ServerApiCallbacks callbacks) { api->removeSocialRequests(ids, std::move(callbacks)); });
@@ -389,7 +389,7 @@ Steplet SocialRequestController::remove(std::vector<int> ids, std::shared_ptr<bo
 Steplet SocialRequestController::create(UserRequests requests, Answer answer) {
     JSONArray letters;
     for (auto& request : requests) letters.add(request.toJSON());
-    auto api = serverApi();
+    auto api = server();
     if (!api) co_return;
     AsyncServerRequest request([&](ServerApiCallbacks callbacks) {
         api->createSocialRequests(letters.toString(), std::move(callbacks));

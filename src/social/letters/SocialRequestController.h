@@ -60,7 +60,7 @@ private:
     using Answer = std::shared_ptr<std::optional<JSONNode>>;
     using Types = std::map<std::string, std::string>;
 
-    static std::shared_ptr<ISocialRequestModelProviderServerApi> serverApi();
+    static std::shared_ptr<ISocialRequestModelProviderServerApi> server();
     Steplet waitFor(Steplet work); // no longer than `patience`; it goes on
 
     Steplet load();

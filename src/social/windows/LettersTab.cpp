@@ -50,7 +50,7 @@ UserRequests LettersTab::waiting() {
 }
 
 bool LettersTab::canTake(const UserRequest& letter) {
-    return LetterGoods::hasRoomFor(letter.requestType) && !PostBag::instance()->isTaking(letter);
+    return LetterGoods::hasRoomFor(letter.requestType) && !D::i<PostBag>()->isTaking(letter);
 }
 
 void LettersTab::onShowed() {
@@ -59,7 +59,7 @@ void LettersTab::onShowed() {
     if (!std::exchange(isListening_, true)) {
         box->changed.add({this, &LettersTab::show});
         box->taken.add({this, &LettersTab::onTaken});
-        PostBag::instance()->changed.add({this, &LettersTab::show});
+        D::i<PostBag>()->changed.add({this, &LettersTab::show});
     }
     show();
 }
@@ -70,14 +70,14 @@ void LettersTab::onClosed() {
     for (auto& letter : rows_)
         if (letter.requestType == "thank_coins" && letter.id) {
             letter.setRead(true);
-            PostBag::instance()->take(letter);
+            D::i<PostBag>()->take(letter);
         }
     news_.clear();
     rows_.clear();
 }
 
 void LettersTab::stopListening() {
-    auto bag = PostBag::instance(); // absent at the end of the game
+    auto bag = D::i<PostBag>(); // absent at the end of the game
     if (!std::exchange(isListening_, false) || !bag) return;
     D::i<SocialRequestController>()->changed.remove({this, &LettersTab::show});
     D::i<SocialRequestController>()->taken.remove({this, &LettersTab::onTaken});
@@ -118,8 +118,7 @@ void LettersTab::fill(int index, const Ref<SceneNode>& node) {
     auto& letter = rows_[size_t(index)];
     auto& look = looks().at(letter.requestType);
     row->showFriend(letter.fromUser);
-    bool isOver = PostBag::instance()->isTaking(letter),
-         hasRoom = LetterGoods::hasRoomFor(letter.requestType);
+    bool isOver = D::i<PostBag>()->isTaking(letter), hasRoom = LetterGoods::hasRoomFor(letter.requestType);
     row->showAbout(
         hasRoom ? Text::format(Localization::get(look.words), letter.amount ? letter.amount : movesOfLetter)
                 : Localization::get("life_waits"));
@@ -128,7 +127,7 @@ void LettersTab::fill(int index, const Ref<SceneNode>& node) {
 
 void LettersTab::onPressed(int index) {
     auto& letter = rows_[size_t(index)];
-    if (LetterGoods::hasRoomFor(letter.requestType)) PostBag::instance()->take(letter);
+    if (LetterGoods::hasRoomFor(letter.requestType)) D::i<PostBag>()->take(letter);
 }
 
 // As many lives as there is room for.
@@ -137,7 +136,7 @@ void LettersTab::onTakeAll() {
     for (auto& letter : waiting()) {
         if (letter.requestType == "thank_coins" || (letter.requestType == "send_life" && room-- <= 0))
             continue;
-        PostBag::instance()->take(letter);
+        D::i<PostBag>()->take(letter);
     }
 }
 

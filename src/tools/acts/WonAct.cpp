@@ -2,6 +2,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "dialogue/database/StoryQuests.h"
 #include "engine/base/Describe.h"
 #include "goods/claims/PlayerWallet.h"
@@ -51,7 +52,7 @@ private:
                     std::ranges::copy(
                         LvlUserData::createLvlStateModification(level->id, LvlUserData::LVL_STATE_COMPLETED),
                         std::back_inserter(changes));
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(changes, {.mayWait = false});
+        Player::data()->applyUDModifications(changes, {.mayWait = false});
         PlayerWallet::add(PlayerWallet::starResource, stars);
     }
 

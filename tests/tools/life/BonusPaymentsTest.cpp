@@ -1,6 +1,7 @@
 // What comes with each day and each rank, with an end of the program at every single call that changes a file, from the tap to
 // the landing: the next start has the goods and doesn't offer them, or offers them and hasn't.
 #include "core/json/JSONNode.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Files.h"
 #include "engine/ui/Button.h"
@@ -40,7 +41,7 @@ protected:
     }
     static void save(TestGame& game) {
         bool isSaved = false;
-        D::i<AbstractGEManager>()->getUserDataManager()->whenSaved([&] { isSaved = true; });
+        Player::data()->whenSaved([&] { isSaved = true; });
         while (!isSaved) game.frames(1);
     }
 

@@ -3,6 +3,7 @@
 #include "core/json/JSONNode.h"
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/Player.h"
 #include "engine/base/Files.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
@@ -146,7 +147,7 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
 
         auto save = [&] {
             bool isSaved = false;
-            D::i<AbstractGEManager>()->getUserDataManager()->whenSaved([&] { isSaved = true; });
+            Player::data()->whenSaved([&] { isSaved = true; });
             while (!isSaved) game.frames(1);
         };
         save();

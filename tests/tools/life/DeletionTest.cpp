@@ -1,6 +1,7 @@
 // Deleted is deleted: the game as it ships on devices of one player, with scripts/server.py.
 #include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
+#include "core/ports/IServerApiManager.h"
 #include "core/settings/DeviceIDHelper.h"
 #include "core/settings/GameSettings.h"
 #include "dialogue/DialogueLua.h"
@@ -83,7 +84,7 @@ TEST_F(DeletionTest, nothingOfThePlayerIsLeftInAnyFile) {
     DebugConsole::log(std::runtime_error("it broke for " + marks["story name"]));
     buy("gold_pack_1");
     std::string copy;
-    D::i<IServerApiManager>()->getServerApi<UserInteractionServerApi>()->getUserGDPRInfoFromServer(
+    serverApi<UserInteractionServerApi>()->getUserGDPRInfoFromServer(
         {[&](const JSONNode& document) { copy = document["url"].value(); }, {}});
     until([&] { return !copy.empty(); });
     auto network = BottlePost::current()->session();

@@ -6,6 +6,7 @@
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/Player.h"
 #include "engine/base/Files.h"
 #include "goods/billing/ToyStore.h"
 #include "level/session/FMInGameCycleController.h"
@@ -52,7 +53,7 @@ struct Island : Shop {
     }
     void save() {
         bool isSaved = false;
-        D::i<AbstractGEManager>()->getUserDataManager()->whenSaved([&] { isSaved = true; });
+        Player::data()->whenSaved([&] { isSaved = true; });
         while (!isSaved) frames(1);
     }
 };
@@ -93,7 +94,7 @@ void EventPaymentsTest::playToTheEnd(const Run& run) {
     ASSERT_TRUE(event->isReallyActivated());
     auto save = [&] {
         bool isSaved = false;
-        D::i<AbstractGEManager>()->getUserDataManager()->whenSaved([&] { isSaved = true; });
+        Player::data()->whenSaved([&] { isSaved = true; });
         while (!isSaved) game.frames(1);
     };
     save();

@@ -59,7 +59,7 @@ protected:
                               << (popups && popups->activePopup() ? popups->activePopup()->node()->name
                                                                   : "nothing");
     }
-    static auto session() { return D::i<IServerApiManager>()->getServerApi<CommonAuthorizationServerApi>(); }
+    static auto session() { return serverApi<CommonAuthorizationServerApi>(); }
     void waitForSession() {
         until([] { return session() && session()->currentSessionState() == SessionState::Opened; });
     }

@@ -6,6 +6,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/products/ProductModel.h"
 #include "data/userdata/DelayedChanges.h"
@@ -82,9 +83,7 @@ void PlayedGame::copy(const std::filesystem::path& from, const std::filesystem::
 }
 
 int PlayedGame::count(const std::string& resource) { return PlayerWallet::of(resource)->value(); }
-std::shared_ptr<AbstractGEUserDataManager> PlayedGame::userData() {
-    return D::i<AbstractGEManager>()->getUserDataManager();
-}
+std::shared_ptr<AbstractGEUserDataManager> PlayedGame::userData() { return Player::data(); }
 
 void PlayedGame::winLevel(int gold) {
     auto changes = RuxaLevelManager::createCompletionModifications(

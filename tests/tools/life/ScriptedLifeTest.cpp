@@ -9,6 +9,7 @@
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/sync/WaitForSyncOperation.h"
 #include "engine/base/Files.h"
@@ -221,7 +222,7 @@ protected:
             EXPECT_TRUE(isDone()) << what;
         };
         wait("the store, which delivers what was paid", PlayedGame::isStoreDone);
-        auto session = D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
+        auto session = serverApi<IAuthorizationServerApi>();
         wait("log-in", [&] { return session->currentSessionState() == SessionState::Opened; });
         bool isAllSent = false;
         game.userData()->modificationsSyncCompleted().add([&](bool isSent) { isAllSent = isSent; });

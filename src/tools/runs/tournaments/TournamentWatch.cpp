@@ -2,6 +2,7 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
+#include "data/entities/Resources.h"
 #include "engine/base/Files.h"
 #include "engine/scene/Time.h"
 #include "goods/claims/PlayerWallet.h"
@@ -14,13 +15,14 @@ namespace game {
 
 static constexpr const char *surfCup = "surf_cup", *scoopCup = "scoop_cup";
 
-static int gold() { return PlayerWallet::of("gold")->balance(); }
+static int gold() { return PlayerWallet::of(Resources::goldResourceName)->balance(); }
 
 static int goldOf(const std::shared_ptr<ProductModel>& product) {
     int amount = 0;
     if (product)
         for (auto& change : product->modifications())
-            if (change->model_name_id == "gold") amount += int(change->change.delta.value_or(0));
+            if (change->model_name_id == Resources::goldResourceName)
+                amount += int(change->change.delta.value_or(0));
     return amount;
 }
 

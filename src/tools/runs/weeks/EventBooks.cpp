@@ -3,6 +3,8 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/Player.h"
+#include "data/entities/Resources.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/scenarios/RuxaPreWinExploder.h"
@@ -35,13 +37,12 @@ void EventBooks::look() {
 void EventBooks::open() {
     manager_ = D::i<SinglePlayerEventManager>();
     if (!manager_) return;
-    int gold = PlayerWallet::of("gold")->value();
+    int gold = PlayerWallet::of(Resources::goldResourceName)->value();
     if (pages_.containsKey(balanceKey) && pages_[balanceKey].asInt() != gold)
         complain(
             Text::format("there are {0} gold where the books say {1}", gold, pages_[balanceKey].asInt()));
     pages_[balanceKey] = gold;
-    auto player =
-        std::dynamic_pointer_cast<BaseGEUserDataManager>(D::i<AbstractGEManager>()->getUserDataManager());
+    auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data());
     player->applied.add({this, [this](const UDModifications& changes) { onApplied(changes); }});
 }
 
@@ -83,7 +84,7 @@ void EventBooks::onApplied(const UDModifications& changes) {
         else if (change->modelType == &Type::of<LvlModel>())
             entry.isLevel = true;
         else if (change->modelType == &Type::of<ResourceModel>() && isAmount &&
-                 change->model_name_id == "gold")
+                 change->model_name_id == Resources::goldResourceName)
             entry.gold += amount;
         else if (change->modelType == &Type::of<ResourceModel>() && isAmount &&
                  std::ranges::count(boosts, change->model_name_id))
@@ -91,7 +92,7 @@ void EventBooks::onApplied(const UDModifications& changes) {
     }
     if (entry.isLevel) entry.fromEvents = shareOfEvents(entry.gold);
     if (entry.fromEvents) entry.multiplier = multiplier();
-    entry.balance = PlayerWallet::of("gold")->value();
+    entry.balance = PlayerWallet::of(Resources::goldResourceName)->value();
     for (auto& [event, result] : results_)
         if (auto end = entry.notes.find(event + runKey); end != entry.notes.end() && end->second == "-1") {
             entry.results[event] = result;
@@ -99,8 +100,7 @@ void EventBooks::onApplied(const UDModifications& changes) {
                 complain(Text::format("the reward of {0} at {1} never came", event, unpaid_[event]));
         }
     ++waiting_;
-    auto player =
-        std::dynamic_pointer_cast<BaseGEUserDataManager>(D::i<AbstractGEManager>()->getUserDataManager());
+    auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data());
     player->whenOnDisk({this, [this, entry](bool) {
                             --waiting_;
                             settle(entry);
@@ -113,7 +113,8 @@ void EventBooks::settle(const Entry& entry) {
     if (entry.isLevel) {
         add(levels, entry.gold - entry.fromEvents);
         add(events, entry.fromEvents);
-        if (!entry.multiplier.empty()) addToRun(entry.multiplier, "gold", entry.fromEvents);
+        if (!entry.multiplier.empty())
+            addToRun(entry.multiplier, Resources::goldResourceName, entry.fromEvents);
     } else if (entry.gold > 0 || entry.boosts > 0) {
         settleGift(entry);
     }
@@ -144,7 +145,7 @@ void EventBooks::settleGift(const Entry& entry) {
     }
     add(event.empty() ? others : events, std::max(0, entry.gold));
     if (event.empty()) return;
-    addToRun(event, "gold", entry.gold);
+    addToRun(event, Resources::goldResourceName, entry.gold);
     addToRun(event, "boosts", entry.boosts);
     JSONNode run = pages_[runsKey][event];
     if (run["gifts"].containsKey(reason)) complain("a gift comes twice: " + reason);

@@ -5,6 +5,7 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "core/util/StringTools.h"
+#include "data/entities/Player.h"
 #include "engine/base/Describe.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -177,8 +178,7 @@ private:
         std::string prices;
         for (auto& [product, isBought] : choices_) prices += " " + prices_[product];
         std::printf("%s, level %d: %s%s, %s\n", ShortDate::of(DateTimeProvider::now()).c_str(),
-                    D::i<AbstractGEManager>()->getLevelManager()->getUserLevel(), offer_.c_str(),
-                    prices.c_str(),
+                    Player::level(), offer_.c_str(), prices.c_str(),
                     bought_.empty()                     ? "not bought"
                     : bought_.size() == choices_.size() ? "bought"
                                                         : (Text::join(bought_, " and ") + " bought").c_str());
