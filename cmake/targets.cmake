@@ -91,6 +91,17 @@ function(add_content)
   add_custom_target(content ALL DEPENDS ${stamp})
 endfunction()
 
+# cmake --install build --prefix FOLDER: all that the players' game needs, without what names calls for its makers. It runs
+# from wherever that folder lies.
+function(install_for_players program)
+  install(CODE "set(CMAKE_INSTALL_DO_STRIP TRUE)")
+  set_target_properties(${program} ${ARGN} PROPERTIES INSTALL_RPATH "$ORIGIN")
+  install(TARGETS ${program} ${ARGN} RUNTIME DESTINATION . LIBRARY DESTINATION .)
+  set(content ${CMAKE_BINARY_DIR}/content)
+  install(FILES ${content}/resources.pack DESTINATION content)
+  install(DIRECTORY ${content}/shipped ${content}/bundles DESTINATION content PATTERN tools EXCLUDE)
+endfunction()
+
 # Programs that take over 20 seconds run in so many parts, side by side.
 set(parts_of_test_app 6)
 set(parts_of_test_app_focus 3)
@@ -175,6 +186,17 @@ function(add_server_test)
   add_test(NAME test_server COMMAND tests/server_test.py $<TARGET_FILE:game> WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
   add_test(NAME test_server_editor COMMAND tests/editor_server_test.py $<TARGET_FILE:leveltext>
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+endfunction()
+
+# compile_commands.json names the joined files; editors ask for each source file.
+function(add_editor_commands program)
+  set(commands ${CMAKE_BINARY_DIR}/compile_commands.json)
+  set(stamp ${CMAKE_BINARY_DIR}/editor_commands.stamp)
+  add_custom_command(OUTPUT ${stamp} DEPENDS ${commands}
+    COMMAND ${CMAKE_SOURCE_DIR}/scripts/editor_commands.py ${commands}
+    COMMAND ${CMAKE_COMMAND} -E touch ${stamp})
+  add_custom_target(editor_commands DEPENDS ${stamp})
+  add_dependencies(${program} editor_commands)
 endfunction()
 
 function(add_benchmarks)

@@ -8,6 +8,7 @@ import sys
 
 # Each folder may include itself, the folders named here, and all that those may include.
 # Folders of tests/ may include what their counterpart may.
+# docs/code.md tells what is in them, in this order.
 FOLDERS = {
     "engine/base": [],
     "engine/libs": ["engine/base"],
@@ -140,8 +141,16 @@ def circles(files):
                     queue.append(other)
 
 
+def faults_of_plan():
+    """docs/code.md has a row for each top folder of src/, in the order of FOLDERS."""
+    order = [*dict.fromkeys(folder.split("/")[0] for folder in FOLDERS if pathlib.Path("src", folder).is_dir())]
+    plan = re.findall(r"^\| `(\w+)/` \|", pathlib.Path("docs/code.md").read_text(encoding="utf-8"), re.MULTILINE)
+    if plan[: len(order)] != order:
+        yield f"docs/code.md: its plan should list {', '.join(order)}"
+
+
 files = [str(path) for root in ("src", "packer", "tests", "benchmarks") for path in pathlib.Path(root).rglob("*.*")]
-found = [text for file in sorted(files) for text in faults(file)] + list(circles(sorted(files)))
+found = [text for file in sorted(files) for text in faults(file)] + list(circles(sorted(files))) + list(faults_of_plan())
 print("\n".join(found) or f"{len(files)} files are in order")
 sys.exit(bool(found or not files))
 

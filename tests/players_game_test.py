@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""The game for players knows nothing of what its makers have: players_game_test.py GAME"""
+"""The game for players, as `cmake --install` gives it, knows nothing of what its makers have: players_game_test.py BUILD"""
 import pathlib
 import re
 import subprocess
@@ -8,11 +8,18 @@ import tempfile
 import unittest
 
 OPTIONS = {"--data", "--server", "--offline", "--language", "--link", "--size", "--safe", "--help", "--headless", "--frames"}
-GAME = sys.argv.pop()
+BUILD = sys.argv.pop()
+FOLDER = tempfile.TemporaryDirectory()
+GAME = FOLDER.name + "/nearly"
 
 
 def start(*options):
     return subprocess.run([GAME, *options], capture_output=True, text=True, check=False, timeout=300)
+
+
+def setUpModule():
+    subprocess.run(["cmake", "--install", BUILD, "--prefix", FOLDER.name], capture_output=True, check=True)
+    unittest.addModuleCleanup(FOLDER.cleanup)
 
 
 class PlayersGame(unittest.TestCase):
@@ -27,7 +34,7 @@ class PlayersGame(unittest.TestCase):
 
     def test_it_is_linked_without_the_tools_and_plays(self):
         libraries = subprocess.run(["ldd", GAME], capture_output=True, text=True, check=True).stdout
-        self.assertIn("libisland", libraries)
+        self.assertIn(FOLDER.name + "/libisland", libraries)
         self.assertNotIn("libtools", libraries)
         with tempfile.TemporaryDirectory() as folder:
             answer = start("--headless", "--frames", "900", "--data", folder)

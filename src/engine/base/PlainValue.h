@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/base/FieldType.h"
+#include "engine/base/Value.h"
 
 namespace engine {
 
