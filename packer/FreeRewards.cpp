@@ -1,6 +1,7 @@
 #include "packer/FreeRewards.h"
 
 #include "engine/base/Text.h"
+#include "packer/Parameters.h"
 #include "packer/Yaml.h"
 
 namespace packer {
@@ -9,8 +10,7 @@ namespace {
 
 using engine::Text;
 
-constexpr std::string_view parametersFile = "shipped/parameters.json",
-                           skyFile = "resources/NightSky.blueprint.yaml";
+constexpr std::string_view skyFile = "resources/NightSky.blueprint.yaml";
 
 const std::vector<Source>& listIn(const Source& source, std::string_view key) {
     static const std::vector<Source> none;
@@ -167,10 +167,8 @@ private:
 }
 
 void checkFreeRewards(const Files& files, const KnownNames& names, Problems& problems) {
-    std::string file(parametersFile);
-    if (!files.has(file)) return;
     Problems told; // with the live events
-    FreeRewards(files, names, problems).check(readYaml(files.readText(file), files.pathOf(file), told));
+    FreeRewards(files, names, problems).check(Parameters::read(files, told));
 }
 
 }

@@ -2,13 +2,14 @@
 
 #include "core/util/StringTools.h"
 #include "engine/base/Text.h"
+#include "packer/Parameters.h"
 #include "packer/Yaml.h"
 
 namespace packer {
 
 namespace {
 
-constexpr std::string_view calendarFile = "shipped/parameters.json", eventsFolder = "resources/live/";
+constexpr std::string_view eventsFolder = "resources/live/";
 
 // Of each part of the event's node that has rewards.
 void checkMarks(const Source& event, Problems& problems) {
@@ -82,9 +83,7 @@ void checkLiveEvents(const Files& files, const KnownNames& names, Problems& prob
             if (auto* name = event.find(key)) events.push_back(name->word);
         checkMarks(event, problems);
     }
-    if (!files.has(std::string(calendarFile))) return;
-    std::string file(calendarFile);
-    Source parameters = readYaml(files.readText(file), files.pathOf(file), problems);
+    Source parameters = Parameters::read(files, problems);
     for (auto& event : parameters.map) checkOrders(event.value, problems);
     checkProducts(parameters, names, problems);
     if (auto* voyage = parameters.find("battlePass")) checkStops(*voyage, names, problems);

@@ -2,7 +2,7 @@
 
 #include "data/entities/Resources.h"
 #include "engine/base/Text.h"
-#include "packer/Yaml.h"
+#include "packer/Parameters.h"
 
 namespace packer {
 
@@ -23,10 +23,8 @@ OfferedProducts::OfferedProducts(const Files& files, const KnownNames& names) : 
     }
     prices_[game::Resources::goldResourceName] = 1;
     Problems told;
-    const std::string parameters = "shipped/parameters.json";
-    if (!files.has(parameters)) return;
-    Source source = readYaml(files.readText(parameters), files.pathOf(parameters), told);
-    if (auto* list = source.find("billing_products"))
+    Source parameters = Parameters::read(files, told);
+    if (auto* list = parameters.find("billing_products"))
         for (auto& product : list->list) inStores_.insert(product.word);
 }
 

@@ -12,6 +12,7 @@
 #include "packer/Kinds.h"
 #include "packer/KnownNames.h"
 #include "packer/LiveEvents.h"
+#include "packer/Parameters.h"
 #include "packer/SpecialOffers.h"
 #include "packer/Svg.h"
 #include "packer/Yaml.h"
@@ -124,7 +125,8 @@ Packer::Names Packer::findSources() const {
         std::string folder = file.substr(0, file.rfind('/') + 1);
         if (file.starts_with("databases/"))
             sources.insert(file.substr(0, file.find('/', 10) + 1));
-        else if (!file.starts_with("shipped/") && !file.starts_with(facesFolder) &&
+        else if (!file.starts_with("shipped/") && !file.ends_with(Parameters::ending) &&
+                 !file.starts_with(facesFolder) &&
                  !(findPacking(file) == packPicture && files_.has(folder + "sprites.yaml")))
             sources.insert(file);
     }
@@ -329,10 +331,8 @@ void Packer::findLinks() {
 
 // Places of the game that have limits for films.
 void Packer::addFilmPlaces(KnownNames& names) const {
-    const std::string file = "shipped/parameters.json";
-    if (!files_.has(file)) return;
     Problems told; // by the checks of live events
-    Source parameters = readYaml(files_.readText(file), files_.pathOf(file), told);
+    Source parameters = Parameters::read(files_, told);
     auto* films = parameters.find("ads");
     auto* places = films ? films->find("validation") : nullptr;
     for (auto& place : places ? places->list : std::vector<Source>())
@@ -550,11 +550,16 @@ void Packer::copyShipped() {
     for (auto& [file, record] : memory_.records)
         if (isDatabase(file)) names.insert(fs::path(databaseFile(file)).filename());
     for (auto& [file, stamp] : files_.all()) {
-        if (!file.starts_with("shipped/")) continue;
+        if (!file.starts_with("shipped/") || file == Parameters::name) continue;
         names.insert(file.substr(8));
         fs::path to = target_ + "/" + file;
         fs::create_directories(to.parent_path());
         fs::copy_file(files_.pathOf(file), to, fs::copy_options::update_existing);
+    }
+    if (std::string text = Parameters::join(files_); !text.empty()) {
+        fs::path to = target_ + "/" + Parameters::name;
+        if (engine::Files::read(to) != text) engine::Files::replace(to, text);
+        names.insert(to.filename());
     }
     removeOthers(target_ + "/shipped", names);
 }

@@ -3,7 +3,7 @@
 #include "core/util/DateTime.h"
 #include "engine/base/Text.h"
 #include "packer/OfferedProducts.h"
-#include "packer/Yaml.h"
+#include "packer/Parameters.h"
 
 namespace packer {
 
@@ -58,10 +58,8 @@ void checkOffer(const Source& offer, const OfferedProducts& products, const Know
 }
 
 void checkSpecialOffers(const Files& files, const KnownNames& names, Problems& problems) {
-    const std::string file = "shipped/parameters.json";
-    if (!files.has(file)) return;
     Problems told; // by checkLiveEvents
-    Source parameters = readYaml(files.readText(file), files.pathOf(file), told);
+    Source parameters = Parameters::read(files, told);
     auto& offers = listOf(parameters, "specialOffers");
     if (offers.empty()) return;
     OfferedProducts products(files, names);
