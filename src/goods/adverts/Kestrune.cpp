@@ -19,11 +19,9 @@ static bool isAllowed() {
 }
 
 void Kestrune::onStart() {
-    Sdk::publisher().initialized.add({this, &Kestrune::tellReady});
+    listen(Sdk::publisher().initialized, {this, &Kestrune::tellReady});
     if (!isAllowed()) tellReady();
 }
-
-void Kestrune::onDestroy() { Sdk::publisher().initialized.remove({this, &Kestrune::tellReady}); }
 
 void Kestrune::onFrame() {
     if (isAllowed() == isRunning_) return;

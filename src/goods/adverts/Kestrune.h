@@ -33,7 +33,6 @@ public:
 
     void onStart() override;
     void onFrame() override;
-    void onDestroy() override;
     static void describe(Describe<Kestrune>&);
 
 private:

@@ -14,8 +14,7 @@ DESCRIBE(BotFinishScenario) {
     d.field("isLoadNextLevelOnException", &BotFinishScenario::isLoadNextLevelOnException);
 }
 
-void BotFinishScenario::onCreate() { Log::received.add({this, &BotFinishScenario::onLog}); }
-void BotFinishScenario::onDestroy() { Log::received.remove({this, &BotFinishScenario::onLog}); }
+void BotFinishScenario::onCreate() { listen(Log::received, {this, &BotFinishScenario::onLog}); }
 
 LevelPassInfo BotFinishScenario::setLevelPassInfo(const std::string& errorMsg) const {
     LevelPassInfo pass{.level = inGameCycleController->currentLvl(),

@@ -15,7 +15,6 @@ public:
     void loadNextLevel() const;                                        // by way of the lobby
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<BotFinishScenario>&);
 
 protected:

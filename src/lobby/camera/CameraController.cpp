@@ -61,12 +61,10 @@ void CameraController::init() {
     findZoomLimits();
     trySetPercentZoom(defaultZoom);
     isChanged_ = true;
-    Screen::resized.add({this, &CameraController::resize});
+    listen(Screen::resized, {this, &CameraController::resize});
     if (auto dialogues = D::i<IDialogueController>())
         dialogues->conversationStarted.add({this, [this] { state_ = InputState::Nothing; }});
 }
-
-void CameraController::onDestroy() { Screen::resized.remove({this, &CameraController::resize}); }
 
 void CameraController::resize() {
     findZoomLimits();

@@ -99,7 +99,6 @@ public:
 
     void onCreate() override;
     void onFrame() override;
-    void onDestroy() override;
     static void describe(Describe<CameraController>&);
 
 private:

@@ -22,17 +22,12 @@ void FriendsTab::onShowed() {
     if (!std::exchange(isListening_, true)) {
         friends_ = std::make_unique<FriendAgregator>();
         friends_->aggregationComplete.add({this, &FriendsTab::onFriends});
-        bag->changed.add({this, &FriendsTab::refresh});
-        D::i<SocialRequestController>()->changed.add({this, &FriendsTab::refresh});
+        listen(bag->changed, {this, &FriendsTab::refresh});
+        listen(D::i<SocialRequestController>()->changed, {this, &FriendsTab::refresh});
     }
     nobody->setActive(progress->friends().empty());
     friends_->recieveFriends(progress->friends());
     startSteplet(watch());
-}
-
-void FriendsTab::onDestroy() {
-    if (auto bag = D::i<PostBag>()) bag->changed.remove({this, &FriendsTab::refresh});
-    if (auto letters = D::i<SocialRequestController>()) letters->changed.remove({this, &FriendsTab::refresh});
 }
 
 Steplet FriendsTab::watch() {

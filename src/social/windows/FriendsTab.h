@@ -16,7 +16,6 @@ public:
 
     void onShowed() override;
     void onClosed() override { stopAllSteplets(); }
-    void onDestroy() override;
     static void describe(Describe<FriendsTab>&);
 
 private:

@@ -12,15 +12,13 @@ void AudioManager::onCreate() {
     node()->keepAcrossScenes();
     sounds_ = std::make_shared<SoundController>(node());
     music_ = std::make_shared<MusicController>();
-    Scenes::activeChanged.add({this, &AudioManager::onSceneChanged});
+    listen(Scenes::activeChanged, {this, &AudioManager::onSceneChanged});
     settings_ = ComponentProvider::registerInSingleScope<GameSettings>();
     if (!settings_->inited()) settings_->init();
     settings_->soundChangeEventHandler.add({this, &AudioManager::followSettings});
     settings_->musicChangeEventHandler.add({this, &AudioManager::followSettings});
     followSettings();
 }
-
-void AudioManager::onDestroy() { Scenes::activeChanged.remove({this, &AudioManager::onSceneChanged}); }
 
 void AudioManager::followSettings() {
     sounds_->setMute(!settings_->sound());

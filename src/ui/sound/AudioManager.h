@@ -17,7 +17,6 @@ public:
     MusicController& musicController() { return *music_; }
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<AudioManager>&);
 
 private:
