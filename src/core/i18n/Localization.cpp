@@ -102,6 +102,15 @@ std::string Localization::get(const std::string& key) {
     return simple == state.simple.end() ? key : simple->second;
 }
 
+std::string Localization::get(const std::string& key, int amount) {
+    auto forms = Text::split(get(key), ";");
+    if (forms.size() == 2) return forms[amount == 1 ? 0 : 1];
+    if (forms.size() != 3) return get(key);
+    int last = amount % 10;
+    bool isTeen = amount % 100 / 10 == 1;
+    return forms[isTeen || last == 0 || last > 4 ? 2 : last == 1 ? 0 : 1];
+}
+
 bool Localization::exists(const std::string& key) {
     loadTexts();
     return state.table.find(key, state.column) || state.simple.contains(key);

@@ -52,7 +52,7 @@ void LevelTargetsPopup::showBudget() {
     bool isTime = type == "times";
     std::string seconds = std::to_string(amount % 60);
     budget->text = isTime ? std::to_string(amount / 60) + (seconds.size() < 2 ? ":0" : ":") + seconds
-                          : Text::format(Localization::get("so_many_moves"), amount);
+                          : Text::format(Localization::get("so_many_moves", amount), amount);
     budget->size = isTime ? 38 : 28;
     clock->setActive(isTime);
 }

@@ -107,6 +107,21 @@ TEST_F(TextLayoutTest, isDrawnWithARim) {
     EXPECT_EQ(TextPicture::draw(layout("  "), look, 2).picture.width, 0);
 }
 
+TEST_F(TextLayoutTest, keepsWordsTogetherThatBelongTogether) {
+    style.wrap = true;
+    style.align = Align::Left;
+    auto firstLine = [&](std::string_view text, std::string_view widest) {
+        auto all = layout(text, {layout(widest).size().x + 1, 1000});
+        float top = all.letters()[0].place.y;
+        return std::ranges::count_if(all.letters(), [&](auto& letter) { return letter.place.y == top; });
+    };
+    EXPECT_EQ(firstLine("aaaa bbbb — cccc dddd eeee", "aaaa bbbb —"), 9) << "a dash begins no line";
+    EXPECT_EQ(firstLine("aaaa bbb — cccc dddd", "aaaa bbb  "), 4);
+    EXPECT_EQ(firstLine("aaaa i bbbb cccc", "aaaa i b"), 4) << "no single letter ends one";
+    EXPECT_EQ(firstLine("aaaa bbb 24 cccc", "aaaa bbb 2"), 4) << "a number stays with its word";
+    EXPECT_EQ(layout("i i i i", {layout("i i ").size().x, 1000}).lineCount(), 2) << "rather than cut a word";
+}
+
 TEST(TextLayout, worksWithoutAnyFont) {
     TextLayout text("some words", {}, {1000, 100});
     EXPECT_EQ(text.lineCount(), 1);
