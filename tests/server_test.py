@@ -542,6 +542,8 @@ class ServerTest(unittest.TestCase):
                        event(2 * number + 1, "Ads.Rewarded.Shown", location="PreLose", result=result)]
         with running_server(self.folder) as url:
             phone = Device(url, "phone")
+            (self.folder / "events").mkdir()
+            (self.folder / f"events/{phone.reported()}.txt").write_text('{"device_id": "')  # as a power cut leaves it
             phone.call("POST", "/events", {"device_id": phone.reported(), "version": "1", "events": events})
             with urllib.request.urlopen(f"{url}/reported") as page:
                 told = page.read().decode()

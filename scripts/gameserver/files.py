@@ -30,6 +30,18 @@ def write(path, text):
         os.close(folder)
 
 
+def append(path, line):
+    """For files that grow. Of a line that was cut short only that one is lost."""
+    path.parent.mkdir(parents=True, exist_ok=True)
+    with open(path, "ab+") as file:
+        if file.tell():
+            file.seek(-1, os.SEEK_END)
+            line = line if file.read() == b"\n" else f"\n{line}"
+        file.write(f"{line}\n".encode("utf-8"))
+        file.flush()
+        os.fsync(file.fileno())
+
+
 def read(path, kind=dict):
     """The JSON document, or None when there is none. One that can't be read is put aside, and counts as absent."""
     try:
@@ -48,7 +60,9 @@ def read(path, kind=dict):
 
 
 def forget_remains(folder, words):
-    """Of what was written halfway or can't be read, all that has one of the words in it."""
+    """Of what was written halfway or can't be read, all that has one of the words in its name or its text."""
     for file in folder.rglob("*"):
-        if file.suffix in (UNFINISHED, UNREADABLE) and any(word.encode() in file.read_bytes() for word in words):
-            file.unlink()
+        if file.suffix in (UNFINISHED, UNREADABLE):
+            text = file.name.encode() + file.read_bytes()
+            if any(word.encode() in text for word in words):
+                file.unlink()

@@ -200,7 +200,8 @@ class Game:
             "Bottle Post · Бутылочная почта": self.network.about(player["social"]),
             "Tournaments · Турниры": self.tournaments.about_player(name),
             "Events · События": [event for device in devices for event in events.read(self.events.file_of(device))],
-            "Crashes · Сбои": [files.read(file) for device in devices for file in self.reports.of(device)],
+            "Crashes · Сбои": [report for device in devices for file in self.reports.of(device)
+                               if (report := files.read(file))],
         })}
 
     @call("GET /copies/{copy}", asks=None)
@@ -218,9 +219,9 @@ class Game:
         reported = [reported_as(device) for device in devices]
         self.deleted.add(devices)
         names = [player["info"].get("game_name"), (self.network.about(player["social"]) or {}).get("name")]
-        words = [*devices, *reported, *player["social"].split()[1:], *filter(None, names)]
-        self.forget_complaints(words)
-        files.forget_remains(self.folder, words)
+        ids = [*devices, *reported, *player["social"].split()[1:]]
+        self.forget_complaints([*ids, *filter(None, names)])
+        files.forget_remains(self.folder, ids)
         for device in reported:
             self.events.forget(device)
             self.reports.forget(device)
