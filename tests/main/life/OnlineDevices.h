@@ -14,6 +14,7 @@
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestFolder.h"
+#include "tests/support/WaitFor.h"
 #include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
@@ -50,12 +51,9 @@ protected:
         breakOffTalk();
     }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
-        for (int i = 0; i < 12'000 && !isDone(); i++) {
-            game->frames(1, 0.01); // slow enough for a server on a busy machine
-            usleep(1000);
-        }
+        bool isSo = waitFor(*game, isDone);
         auto popups = PopupManager::instance();
-        ASSERT_TRUE(isDone()) << "line " << line << ", open is "
+        ASSERT_TRUE(isSo) << "line " << line << ", open is "
                               << (popups && popups->activePopup() ? popups->activePopup()->node()->name
                                                                   : "nothing");
     }

@@ -20,6 +20,7 @@
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/WaitFor.h"
 
 namespace game {
 
@@ -214,11 +215,7 @@ protected:
     // One more change, so that there is something to send.
     static void syncAll(PlayedGame& game) {
         auto wait = [&](const char* what, auto isDone) {
-            using Clock = std::chrono::steady_clock;
-            auto end =
-                Clock::now() + std::chrono::minutes(1); // on a busy machine the server may need some tries
-            while (!isDone() && Clock::now() < end) game.frameWithServer();
-            EXPECT_TRUE(isDone()) << what;
+            EXPECT_TRUE(waitFor(game.engine, isDone)) << what;
         };
         wait("the store, which delivers what was paid", PlayedGame::isStoreDone);
         auto session = D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
