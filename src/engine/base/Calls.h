@@ -5,9 +5,9 @@ namespace engine {
 
 class Calls {
 public:
-    // Fills the place and gives their number, without the caller's `skip` innermost ones. After the first time it may be
-    // used within a signal.
-    static size_t find(std::span<uintptr_t> place, int skip = 0);
+    // Fills the place and gives their number, without the caller's `skip` innermost ones (none of which may be inlined).
+    // After the first time it may be used within a signal.
+    [[gnu::noinline]] static size_t find(std::span<uintptr_t> place, int skip = 0);
     static std::string toText(std::span<const uintptr_t> calls); // as Stack::toText
 
     // The same text with the names of our own calls: "Board::fall() (src/level/Board.cpp:12)". The first time takes 0.15

@@ -7,7 +7,7 @@ namespace engine {
 
 class Error : public std::exception {
 public:
-    explicit Error(std::string text);
+    [[gnu::noinline]] explicit Error(std::string text);
 
     const char* what() const noexcept override;
     std::string stack() const; // see Stack::toText

@@ -13,7 +13,7 @@ public:
     enum class Level { Error, Assert, Warning, Log, Exception };
 
     // `context` names who speaks; it stands before the text.
-    static void write(Level level, std::string_view text, std::string_view context = {});
+    [[gnu::noinline]] static void write(Level level, std::string_view text, std::string_view context = {});
     static void info(std::string_view text, std::string_view context = {}) {
         write(Level::Log, text, context);
     }
@@ -24,7 +24,7 @@ public:
         write(Level::Error, text, context);
     }
     // With the stack of the place that threw, if it's one of our errors.
-    static void exception(const std::exception& e, std::string_view context = {});
+    [[gnu::noinline]] static void exception(const std::exception& e, std::string_view context = {});
 
     static inline Event<std::string, std::string, Level> received; // message, stack (may be empty), level
 

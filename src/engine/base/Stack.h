@@ -5,8 +5,9 @@ namespace engine {
 
 class Stack {
 public:
-    Stack() = default;               // empty
-    static Stack here(int skip = 0); // without the caller's `skip` innermost calls
+    Stack() = default; // empty
+    // Without the caller's `skip` innermost calls, none of which may be inlined.
+    [[gnu::noinline]] static Stack here(int skip = 0);
 
     // A line for each call, innermost first, with the program or library and the place in it: "game+1a2b3c".
     std::string toText() const;

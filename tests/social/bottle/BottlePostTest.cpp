@@ -53,9 +53,7 @@ protected:
         });
         SocialSession().make();
     }
-    template<class Condition> void until(Condition isDone) {
-        ASSERT_TRUE(waitFor(game, isDone));
-    }
+    template<class Condition> void until(Condition isDone) { ASSERT_TRUE(waitFor(game, isDone)); }
     Ref<LoginPopup> window() {
         auto popups = D::i<IPopupManager>();
         auto popup = popups->activePopup();
