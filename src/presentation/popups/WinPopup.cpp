@@ -46,7 +46,7 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     currentLvl_ = std::move(currentLvl);
     rewardForLevel_ = rewardForLevel;
     fromShow_ = fromShow;
-    auto shownName = Scenes::find<LevelNameLabel>();
+    auto shownName = Scenes::find<LevelNameLabel>(Inactive::Include); // the board's signs have gone
     title->text = Text::format(Localization::get("level"),
                                shownName ? shownName->text() : LevelNameLabel::nameOf(*currentLvl_));
     bool earnsStar = StarsRewardProvider::isPaidBy(*currentLvl_);

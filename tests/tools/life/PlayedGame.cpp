@@ -15,6 +15,7 @@
 #include "dialogue/database/QuestModel.h"
 #include "engine/assets/ReadAhead.h"
 #include "engine/device/Prefs.h"
+#include "engine/libs/Web.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "goods/billing/PurchaseJournal.h"
@@ -27,8 +28,6 @@
 #include "social/letters/LetterGoods.h"
 #include "social/letters/SocialRequestController.h"
 #include "tests/support/KnownPlayer.h"
-
-#include <unistd.h>
 
 namespace game {
 
@@ -67,8 +66,9 @@ PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& s
 }
 
 void PlayedGame::frameWithServer() {
-    engine.frames(1, 0.002);
-    usleep(100);
+    constexpr double frame = 0.002;
+    engine.frames(1, frame);
+    Web::wait(frame); // the game's clock doesn't run ahead of an answer
 }
 
 void PlayedGame::copy(const std::filesystem::path& from, const std::filesystem::path& to) {

@@ -18,6 +18,7 @@
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/WaitFor.h"
 #include "tests/tools/life/Endurance.h"
 #include "tests/tools/life/Processes.h"
 #include "tests/tools/life/Session.h"
@@ -214,13 +215,7 @@ protected:
 
     // One more change, so that there is something to send.
     static void syncAll(PlayedGame& game) {
-        auto wait = [&](const char* what, auto isDone) {
-            using Clock = std::chrono::steady_clock;
-            auto end =
-                Clock::now() + std::chrono::minutes(1); // on a busy machine the server may need some tries
-            while (!isDone() && Clock::now() < end) game.frameWithServer();
-            EXPECT_TRUE(isDone()) << what;
-        };
+        auto wait = [&](const char* what, auto isDone) { EXPECT_TRUE(waitFor(game.engine, isDone)) << what; };
         wait("the store, which delivers what was paid", PlayedGame::isStoreDone);
         auto session = serverApi<IAuthorizationServerApi>();
         wait("log-in", [&] { return session->currentSessionState() == SessionState::Opened; });
