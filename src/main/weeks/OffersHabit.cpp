@@ -18,6 +18,7 @@
 #include "lobby/scenarios/LobbyIdleScenario.h"
 #include "main/weeks/Habit.h"
 #include "main/weeks/ShortDate.h"
+#include "shop/offers/OfferCard.h"
 #include "shop/offers/OfferPace.h"
 #include "shop/offers/OfferTimeView.h"
 #include "shop/offers/OfferTimerController.h"
@@ -58,6 +59,7 @@ public:
             auto name = card->productController->product()->name();
             auto button = card->node()->inChildren<Button>(); // none: it was bought in an earlier visit
             if (!button || !card->productController->isPurchaseAvailable()) continue;
+            if (card->productController->isAborted()) continue; // the store doesn't answer
             prices_[name] = button->node()->inChildren<Label>()->text;
             if (!wants(name)) continue;
             said_ = read(*card);

@@ -1,0 +1,83 @@
+// A store that never answers, in every window that sells for money.
+#include "goods/billing/ToyStore.h"
+#include "goods/products/RealCurrencyProductController.h"
+#include "main/acts/Obstacles.h"
+#include "tests/shop/special/Visits.h"
+#include "tests/support/PlayedActs.h"
+#include "ui/bundles/AssetReference.h"
+#include "ui/popups/PopupsList.h"
+
+namespace game {
+
+namespace {
+
+struct Window {
+    const char *name, *way; // to the tap on the price
+    const char* event = ""; // that has it
+};
+constexpr Window windows[] = {
+    {"ShopPopup", "open ShopPopup; press Price"},
+    {"NoAds", "open NoAds; press Buy"},
+    {"offerFirstPurchase", "open offerFirstPurchase; press Price"},
+    {"OneProduct", "offer spare_tools; press Price"},
+    {"TwoProducts", "offer two_crates; press Price"},
+    {"ThreeProducts", "offer three_sacks; press Price"},
+    {"OneSpecial", "special rainy_day; press Price"},
+    {"TornPhoto", "special torn_photo; press Price"},
+    {"PiggyBankProgressNew", "press Buy", "piggyBank"},
+    {"BattlePassBuyTicket", "press Buy", "battlePass"},
+};
+
+}
+
+class SilentStoreTest : public testing::TestWithParam<Window> {
+protected:
+    SilentStoreTest() {
+        ToyStore::mode = ToyStore::Mode::silent;
+        LobbyToLobbyPasser::instance()->unaskedPopups = 100; // no other window comes by itself
+        play.engine.seconds(1);
+    }
+    ~SilentStoreTest() override { ToyStore::mode = ToyStore::Mode::sells; }
+
+    void openWindowOf(const std::string& name) {
+        playActs(play.engine, "event " + name);
+        auto event = EventPlay::event(name.c_str());
+        event->debugSetProgress(640);
+        event->openEventPopup(GetParam().name);
+    }
+
+    Visits play{17};
+};
+
+TEST_P(SilentStoreTest, thePlayerIsFreeAfterTenSeconds) {
+    if (*GetParam().event) openWindowOf(GetParam().event);
+    playActs(play.engine, GetParam().way);
+    for (int i = 0; i < 3000 && !Buyer::isAsked(); ++i) play.engine.frames(1), usleep(300);
+    auto popup = PopupManager::instance()->activePopup();
+    ASSERT_TRUE(popup && popup->node()->name == GetParam().name);
+    ASSERT_TRUE(Buyer::isAsked());
+    playActs(play.engine, "press BuyNow");
+    play.engine.seconds(5);
+    EXPECT_FALSE(findButton("CloseButton")) << "the store may still answer";
+    play.engine.seconds(6);
+    ASSERT_TRUE(findButton("First")) << "a word about it";
+    playActs(play.engine, "press First; press CloseButton");
+    play.engine.seconds(1);
+    EXPECT_FALSE(popup);
+}
+
+INSTANTIATE_TEST_SUITE_P(Windows, SilentStoreTest, testing::ValuesIn(windows),
+                         [](auto& info) { return std::string(info.param.name); });
+
+TEST(SilentStore, allWindowsThatSellAreTried) {
+    Visits play(17);
+    for (auto& popup : PopupsList::instance()->popupsInfo) {
+        auto window = AssetReference(popup.link).asset<SceneNode>();
+        ASSERT_TRUE(window) << popup.link.shortName;
+        bool sells = bool(window->inChildren<RealCurrencyProductController>(Inactive::Include));
+        if (!sells || popup.link.shortName == "BattlePassMain") continue; // that leads to another one
+        EXPECT_TRUE(std::ranges::count(windows, popup.link.shortName, &Window::name)) << popup.link.shortName;
+    }
+}
+
+}
