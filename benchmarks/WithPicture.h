@@ -4,6 +4,8 @@
 #include "core/game.h"
 #include "engine/Engine.h"
 
+#include <filesystem>
+
 namespace game {
 
 inline Options withPicture() {

@@ -1,4 +1,4 @@
-#include "main/FirstError.h"
+#include "tools/runs/FirstError.h"
 
 #include <benchmark/benchmark.h>
 

@@ -4,6 +4,8 @@
 #include "app/bundles/BundlesSources.h"
 #include "engine/assets/Data.h"
 
+#include <filesystem>
+
 namespace packer {
 
 class BundleDescriptions {

@@ -5,6 +5,8 @@
 #include "engine/base/Text.h"
 #include "engine/scene/SceneNode.h"
 
+#include <filesystem>
+
 namespace packer {
 
 using engine::Assets;

@@ -3,6 +3,8 @@
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 
+#include <filesystem>
+
 namespace packer {
 
 namespace fs = std::filesystem;

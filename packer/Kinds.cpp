@@ -7,6 +7,8 @@
 #include "packer/Form.h"
 #include "packer/TreeWriter.h"
 
+#include <filesystem>
+
 namespace packer {
 
 using engine::Error;

@@ -4,6 +4,8 @@
 #include "core/json/JSONNode.h"
 #include "engine/assets/Importer.h"
 
+#include <filesystem>
+
 namespace packer {
 
 class LevelCatalogue {

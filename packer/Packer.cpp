@@ -16,6 +16,8 @@
 #include "packer/Svg.h"
 #include "packer/Yaml.h"
 
+#include <thread>
+
 namespace packer {
 
 namespace fs = std::filesystem;

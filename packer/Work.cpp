@@ -5,6 +5,8 @@
 #include "engine/base/Text.h"
 #include "packer/Yaml.h"
 
+#include <filesystem>
+
 namespace packer {
 
 namespace {

@@ -6,6 +6,8 @@
 #include "packer/Loudness.h"
 #include "packer/Spectrogram.h"
 
+#include <filesystem>
+
 using namespace packer;
 using engine::Assets, engine::AudioClip, engine::Ref, engine::SoundReader, engine::Text;
 

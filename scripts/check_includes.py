@@ -73,12 +73,17 @@ def may_include(folder, other):
     return folder == other or any(may_include(lower, other) for lower in FOLDERS[folder])
 
 
+@functools.cache
+def precompiled():
+    return set(re.findall("<[a-z_]+>", pathlib.Path("src/std.h").read_text(encoding="utf-8")))
+
+
 def fault(file, include):
     """What is wrong with an include, written as in the source: "engine/base/Ref.h" or <vector>."""
     name = include[1:-1]
     if include[0] == "<":
-        if re.fullmatch("[a-z_]+", name):
-            return "standard headers come from src/std.h"
+        if include in precompiled():
+            return "src/std.h has it already"
         for library, place in HEAVY.items():
             if name.startswith(library) and not (file.startswith(place) and file.endswith(".cpp")):
                 return f"only a .cpp file in {place} may include this"

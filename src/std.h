@@ -1,5 +1,5 @@
-// The standard headers, precompiled and included in every source file by the build.
-// Other files therefore include none of these themselves.
+// The standard headers that most files need, precompiled and included in every source file by the build. Other files
+// therefore include none of these themselves.
 #pragma once
 
 #include <algorithm>
@@ -12,7 +12,6 @@
 #include <cmath>
 #include <compare>
 #include <concepts>
-#include <condition_variable>
 #include <coroutine>
 #include <cstdint>
 #include <cstdio>
@@ -20,10 +19,8 @@
 #include <cstring>
 #include <deque>
 #include <exception>
-#include <filesystem>
 #include <fstream>
 #include <functional>
-#include <future>
 #include <initializer_list>
 #include <limits>
 #include <list>
@@ -32,16 +29,13 @@
 #include <mutex>
 #include <numeric>
 #include <optional>
-#include <random>
 #include <set>
 #include <span>
 #include <sstream>
 #include <stdexcept>
-#include <stop_token>
 #include <string>
 #include <string_view>
 #include <system_error>
-#include <thread>
 #include <tuple>
 #include <type_traits>
 #include <typeindex>

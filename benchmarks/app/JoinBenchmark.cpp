@@ -1,6 +1,7 @@
 #include "benchmarks/MainThreadClock.h"
 #include "core/acts/Act.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "dialogue/database/QuestModel.h"
 #include "engine/scene/Scenes.h"
 #include "net/BaseServerApiManager.h"
@@ -82,7 +83,7 @@ static void joinTwoProgresses(benchmark::State& state) {
         auto servers = std::make_shared<BaseServerApiManager>();
         servers->registrateServerApi(std::make_shared<Account>());
         ComponentProvider::registerComponent<IServerApiManager>(servers);
-        auto player = D::i<AbstractGEManager>()->getUserDataManager();
+        auto player = Player::data();
         player->chooseProgress(ServerProgress::Joins, false, {});
         game.seconds(1);
         bool isJoined = false;

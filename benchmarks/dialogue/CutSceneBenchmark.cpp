@@ -10,10 +10,11 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/session/FMInGameCycleController.h"
-#include "main/StoryBot.h"
+#include "tools/runs/StoryBot.h"
 #include "ui/popups/IPopupManager.h"
 
 #include <benchmark/benchmark.h>
+#include <thread>
 
 namespace game {
 

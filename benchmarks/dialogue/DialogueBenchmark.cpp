@@ -6,6 +6,7 @@
 #include "engine/assets/FieldReader.h"
 
 #include <benchmark/benchmark.h>
+#include <filesystem>
 
 namespace game {
 

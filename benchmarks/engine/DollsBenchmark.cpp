@@ -4,6 +4,7 @@
 #include "engine/draw/Skeleton.h"
 
 #include <benchmark/benchmark.h>
+#include <filesystem>
 
 namespace engine {
 

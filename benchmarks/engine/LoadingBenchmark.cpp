@@ -4,6 +4,7 @@
 #include "engine/scene/Scenes.h"
 
 #include <benchmark/benchmark.h>
+#include <filesystem>
 
 namespace engine {
 

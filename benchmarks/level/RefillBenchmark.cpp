@@ -8,6 +8,7 @@
 #include "models/ingame/ShippedBoards.h"
 
 #include <benchmark/benchmark.h>
+#include <thread>
 
 namespace game {
 

@@ -15,6 +15,7 @@
 #include "presentation/scene/LevelScene.h"
 
 #include <benchmark/benchmark.h>
+#include <thread>
 
 namespace game {
 

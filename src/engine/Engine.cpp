@@ -26,6 +26,8 @@
 #include "engine/ui/Gui.h"
 #include "engine/ui/Ui.h"
 
+#include <random>
+
 namespace engine {
 
 Options Options::test() {

@@ -1,62 +1,43 @@
-// What the command line asks for.
+// What the command line asks for. Players have these options, and those of a few acts; a Workshop brings its own.
 #pragma once
 
 #include "core/acts/Act.h"
+#include "main/Option.h"
 
 namespace game {
 
-struct Arguments {
-    std::string command; // all of them, but for where and in what way it runs
-    bool wantsHelp = false;
-    bool isHeadless = false; // a picture asked for includes it
-    uint64_t seed = 0;       // 0: none given
+class Arguments {
+public:
+    bool isHeadless = false; // no window
     int frames = 0;          // after which the game ends; 0: when the player ends it
-    double step = 0;         // seconds of a frame; 0: as long as it took
-    std::string scene;       // empty: the game's first one
     int width = 1280, height = 720;
-    std::array<int, 4> safe{}; // pixels that a notch takes: left, bottom, right, top
-    std::string touches;       // a file, see TouchScript
-    std::string data;          // the player's folder
-    bool isFresh = false;      // takes the shipped data anew, also when its version is the old one
-    std::string shot;          // a picture to be written of the frame `shotAt`
-    std::string server;        // takes the place of all servers that the build names; "own": see OwnServer
-    std::string ownServer;     // its program
-    bool isOffline = false;    // there is no server, and no network
-    int shotAt = 0;
-    int shotEvery = 0;              // or pictures of every so many frames, see PictureSeries
-    std::string shotFrom = "start"; // the event with which they begin
-    double shotFor = 1;             // seconds
-    bool isBot = false;             // the bot plays these levels
-    bool hasLevel = false;
-    int firstLevel = 1, lastLevel = 1;
-    std::string pack;   // the live event whose levels are meant; empty: those of the main way
-    std::string record; // a .wav file for all that is heard
-    std::string board;  // a level text that takes the place of the level's own
-    bool hasNoLessons = false;
-    int games = 0; // of each
-    bool comparesTools = false;
-    bool foresees = false;
-    std::string chooser;      // of the bot's swaps; empty: its own taste
-    bool writesBands = false; // see LevelBands
-    bool isUntilWon = false;  // the bot's moves never run out
-    std::vector<float> karma; // that levels are played with; several: to be compared
-    int adaptivity = 0;       // the way in which levels adapt; 0: as they are
-    bool hasSlices = false;   // one colour has become what the Orange Hunt collects
-    bool playsStory = false;  // the bot does, from its beginning
-    std::string shots;        // a folder for pictures of the story, see StoryShots
-    int stars = 0;            // of a new player
-    int tools = 0;
-    std::string talk;                       // a conversation of the story, see TalkRun
-    std::vector<int> answers;               // that are given there, counted from 1
+    std::array<int, 4> safe{};              // pixels that a notch takes: left, bottom, right, top
+    std::string data;                       // the player's folder
+    std::string server;                     // takes the place of all servers that the build names
+    bool isOffline = false;                 // there is no server, and no network
     std::vector<std::shared_ptr<Act>> acts; // asked for by options of their own
-    std::vector<std::shared_ptr<Act>> play; // by --play, one after the other
 
-    // Throws an Error that says what would be right.
-    static Arguments parse(const std::vector<std::string>& words);
-    static std::string help();
+    virtual ~Arguments() = default;
 
-    // Of those with options.
+    void parse(const std::vector<std::string>& words); // throws an Error that says what would be right
+    bool play();                                       // or tells of the options; false after a fault
+
     std::vector<std::shared_ptr<Act>> actsOf(Act::When when) const;
+
+protected:
+    virtual std::vector<Option> options();
+    virtual bool hasOptionOf(const Act& act) const;
+    virtual std::string help();
+    virtual void take(const std::string& /*option*/, const std::string& /*value*/) {} // also those of acts
+    virtual void check() {} // whether all go together; throws as parse() does
+    virtual bool run();
+    static std::string helpOf(const Act& act, std::string name); // a line
+
+private:
+    std::shared_ptr<Act> actOf(const std::string& option) const;
+    [[noreturn]] void refuse(const std::string& word);
+
+    bool wantsHelp_ = false;
 };
 
 }

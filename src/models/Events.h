@@ -2,13 +2,14 @@
 #pragma once
 
 #include "core/game.h"
+#include "data/entities/Resources.h"
 #include "engine/base/Type.h"
 
 namespace game {
 
 struct GoldChanged {
     static constexpr const char* eventName = "InAppCurrencyValueChanged";
-    std::string resourceName = "gold";
+    std::string resourceName = Resources::goldResourceName;
     int delta = 0;
     static void describe(Describe<GoldChanged>&);
 };

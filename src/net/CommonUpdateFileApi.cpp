@@ -4,6 +4,8 @@
 #include "core/steplets/StepletRunner.h"
 #include "engine/libs/Web.h"
 
+#include <filesystem>
+
 namespace game {
 
 void CommonUpdateFileApi::downloadMetafile(const std::string& fileName, ServerApiCallbacks callbacks) {

@@ -6,6 +6,8 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
 
+#include <random>
+
 namespace game {
 
 namespace {

@@ -3,6 +3,8 @@
 
 #include "core/game.h"
 
+#include <filesystem>
+
 namespace game {
 
 class ReportsFolder {

@@ -7,12 +7,14 @@
 #include "main/Workshop.h"
 #include "tools/debug/player/ProgressAppDataReplacer.h"
 #include "tools/debug/time/TimeScaleView.h"
+#include "tools/runs/RunArguments.h"
 
 namespace game {
 
 // Brings the bundle "tools" into the game: its blueprint Tools outlives all scenes.
 class ToolsWorkshop : public Workshop {
 public:
+    std::unique_ptr<Arguments> arguments() const override { return std::make_unique<RunArguments>(); }
     void open() override {
         ProgressAppDataReplacer::replace();
         StepletRunner::immortalInstance()->runSteplet(bringTools());

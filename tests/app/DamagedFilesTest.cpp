@@ -1,6 +1,6 @@
 // The game as it ships, started again with what a crash, a full disk or a curious player made of its files.
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Files.h"
 #include "engine/libs/Database.h"
@@ -59,9 +59,8 @@ TEST_F(DamagedFilesTest, shippedDataComesBack) {
     {
         auto game = start();
         for (const char* level : {"1", "2"})
-            D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-                {UDModification::createUDModification<LvlModel>(
-                    level, "state", {.value = LvlUserData::LVL_STATE_COMPLETED})});
+            Player::data()->applyUDModifications({UDModification::createUDModification<LvlModel>(
+                level, "state", {.value = LvlUserData::LVL_STATE_COMPLETED})});
     }
     auto gems = folder / "gems.sqlite", parameters = folder / "parameters.json";
     std::string database = *Files::read(gems), text = *Files::read(parameters);

@@ -21,6 +21,8 @@
 #include "tests/support/TestGame.h"
 #include "ui/popups/IPopupManager.h"
 
+#include <thread>
+
 namespace game {
 
 namespace {

@@ -1,6 +1,6 @@
 // The whole game in restless hands: with --gtest_shuffle --gtest_repeat=100 in other ones each time, and with
 // --gtest_shuffle --gtest_random_seed=N in those of the seed N.
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/device/Input.h"
@@ -54,7 +54,7 @@ protected:
         for (int level = 1; level <= last; ++level)
             won.push_back(UDModification::createUDModification<LvlModel>(
                 std::to_string(level), "state", {.value = LvlUserData::LVL_STATE_COMPLETED}));
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(won);
+        Player::data()->applyUDModifications(won);
     }
 
     void pass(double seconds) {

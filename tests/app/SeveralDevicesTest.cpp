@@ -1,6 +1,7 @@
 // The whole game on several devices of one player.
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/entities/Player.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
 #include "models/catalogue/LvlUserData.h"
@@ -47,7 +48,7 @@ protected:
     void SetUp() override {
         Device phone(folder / "phone", server);
         EXPECT_EQ(phone.nextLevel(), "Play 1");
-        auto userData = D::i<AbstractGEManager>()->getUserDataManager();
+        auto userData = Player::data();
         for (const char* level : {"1", "2"})
             userData->applyUDModifications({UDModification::createUDModification<LvlModel>(
                 level, "state", {.value = LvlUserData::LVL_STATE_COMPLETED})});
@@ -86,7 +87,7 @@ TEST_F(SeveralDevicesTest, whoComesBackToTheGameSeesWhatTheOtherDid) {
 
 TEST_F(SeveralDevicesTest, livesThatGrewOnOneDontGrowAgainOnTheOther) {
     Device tablet(folder / "tablet", server);
-    auto userData = D::i<AbstractGEManager>()->getUserDataManager();
+    auto userData = Player::data();
     tablet.until([&] { return tablet.nextLevel() == "Play 3" && !userData->isServerSyncInProgress(); });
     D::i<BaseResourcesController>()->increaseResourceValue("life", -4);
     int start = TimeUtils::getUnixTimeStamp(), before = tablet.lives();

@@ -1,5 +1,5 @@
 #include "dialogue/portraits/LivingPortrait.h"
-#include "dialogue/portraits/SimpleActorPortraitFactory.h"
+#include "dialogue/spare/SimpleActorPortraitFactory.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Time.h"
 #include "tests/support/TestGame.h"

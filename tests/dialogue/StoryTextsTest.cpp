@@ -1,8 +1,8 @@
 #include "core/i18n/Localization.h"
 #include "dialogue/DialogueLua.h"
 #include "dialogue/lines/FormattedText.h"
-#include "dialogue/ui/text/SubstitutionUILocalize.h"
-#include "dialogue/ui/text/UserNameView.h"
+#include "dialogue/spare/SubstitutionUILocalize.h"
+#include "dialogue/spare/UserNameView.h"
 #include "engine/libs/Script.h"
 #include "tests/support/TestGame.h"
 

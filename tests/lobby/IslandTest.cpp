@@ -2,6 +2,7 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/ILoadedBundles.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/userdata/DelayedChanges.h"
 #include "dialogue/DialogueLua.h"
@@ -92,7 +93,7 @@ TEST_F(IslandTest, aThingMayBeAheadOfItsStoryButNeverBehind) {
     for (auto quest : {"pier_plank", "hut_weeds"})
         done.push_back(UDModification::createUDModification<QuestModel>(
             quest, QuestModelUserData::stateFieldName, {.value = QuestModelUserData::ABANDONED_STATE_IND}));
-    D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(done);
+    Player::data()->applyUDModifications(done);
     game->frames(3);
     start();
     EXPECT_EQ(stateOf("hut"), "cleared");

@@ -5,6 +5,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/resources/BaseResourcesController.h"
 #include "dialogue/database/QuestModel.h"
@@ -59,7 +60,7 @@ protected:
         while (!prefs() || !prefs()->isReady()) game->frames(1);
         auto first = D::i<AbstractGEManager>()->getModelManager()->getModel<QuestModel>("pier_plank");
         if (isQuiet && first->questUserData()->state.value() < QuestModelUserData::CAN_BE_DONE_STATE_IND)
-            D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+            Player::data()->applyUDModifications(
                 first->questUserData()->createQuestStateModifications(QuestState::CanBeDone));
         game->seconds(1.5);
         enter();
@@ -80,7 +81,7 @@ protected:
     static int gold() { return D::i<BaseResourcesController>()->getResourceUserData("gold")->value(); }
     static int balance() { return D::i<BaseResourcesController>()->getResourceUserData("gold")->balance(); }
     static void store(const std::string& name, const std::string& data) {
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+        Player::data()->applyUDModifications(
             {UDModification::createStringUDModification<IsoModel>(name, "data", "'" + data + "'")},
             {.mayWait = false});
     }

@@ -1,7 +1,7 @@
 #include "engine/draw/Camera.h"
-#include "lobby/camera/IsoCameraTransformEffect.h"
 #include "lobby/light/FXController.h"
 #include "lobby/objects/IsoLocation.h"
+#include "lobby/spare/IsoCameraTransformEffect.h"
 #include "tests/lobby/IslandTest.h"
 
 namespace game {

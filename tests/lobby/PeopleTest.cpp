@@ -1,3 +1,4 @@
+#include "data/entities/Player.h"
 #include "engine/draw/IsoWorld.h"
 #include "engine/motion/Skeletal.h"
 #include "tests/lobby/IslandTest.h"
@@ -272,8 +273,8 @@ TEST_F(PeopleTest, whoIsThereFollowsTheStory) {
     auto finish = [](const std::string& name, QuestState state) {
         breakOffTalk();
         auto quest = D::i<AbstractGEManager>()->getModelManager()->getModel<QuestModel>(name);
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-            quest->questUserData()->createQuestStateModifications(state), {.mayWait = false});
+        Player::data()->applyUDModifications(quest->questUserData()->createQuestStateModifications(state),
+                                             {.mayWait = false});
     };
     auto isPandaThere = [] { return person("panda")->isCharacterEnabled(); };
     EXPECT_FALSE(isPandaThere()) << "asleep under the weeds";

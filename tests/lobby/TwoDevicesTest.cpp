@@ -1,3 +1,4 @@
+#include "data/entities/Player.h"
 #include "lobby/objects/IsoSaveManager.h"
 #include "tests/lobby/IslandTest.h"
 
@@ -22,7 +23,7 @@ protected:
     static void apply(const Hut& hut, bool isFromServer) {
         auto change = UDModification::createStringUDModification<IsoModel>("hut", "data", textOf(hut));
         change->applyTime = hut.time;
-        auto userData = D::i<AbstractGEManager>()->getUserDataManager();
+        auto userData = Player::data();
         userData->applyUDModifications({change},
                                        {.serverSync = isFromServer, .timestampFromModification = true});
         if (isFromServer) userData->modificationsFromServerSynced.raise(true);
@@ -37,7 +38,7 @@ TEST_F(TwoDevicesTest, aDecorationGoesWhereTheOtherDeviceHasPutIt) {
     data["pX"] = Text::toText(int(place.x));
     data["pY"] = Text::toText(int(place.y));
     store("bench", data.toString());
-    D::i<AbstractGEManager>()->getUserDataManager()->modificationsFromServerSynced.raise(true);
+    Player::data()->modificationsFromServerSynced.raise(true);
     game->frames(2);
     EXPECT_EQ(thing("bench")->isoObject()->position(), place);
     expectTilesAreRight();
@@ -51,12 +52,12 @@ TEST_F(TwoDevicesTest, anOlderGameSetsNothingBack) {
     auto apply = [](const char* data, int64_t time, bool isFromServer) {
         auto change = UDModification::createStringUDModification<IsoModel>("letter_box", "data", data);
         change->applyTime = time;
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-            {change}, {.serverSync = isFromServer, .timestampFromModification = true});
+        Player::data()->applyUDModifications({change},
+                                             {.serverSync = isFromServer, .timestampFromModification = true});
     };
     apply(R"('{"stName":"stacked", "stNameBought":["restored", "flag_up", "stacked"]}')", 1000, false);
     apply(R"('{"stNameBought":["missing", "restored", "flag_up"]}')", 2000, true);
-    D::i<AbstractGEManager>()->getUserDataManager()->modificationsFromServerSynced.raise(true);
+    Player::data()->modificationsFromServerSynced.raise(true);
     game->frames(2);
     EXPECT_EQ(stateOf("letter_box"), "stacked");
 }
@@ -83,7 +84,7 @@ TEST_F(TwoDevicesTest, bothComeToTheStateThatIsFurtherAlongAndKeepAllLooks) {
     for (auto& [one, other, expected, looks] : cases) {
         std::string first;
         for (bool isOther : {false, true}) {
-            D::i<AbstractGEManager>()->getUserDataManager()->resetLocalProgress();
+            Player::data()->resetLocalProgress();
             apply(isOther ? other : one, false);
             apply(isOther ? one : other, true);
             auto hut = thing("hut")->model()->isoUserData();

@@ -1,5 +1,5 @@
 #include "engine/device/Device.h"
-#include "net/WebSocketScriptlet.h"
+#include "net/spare/WebSocketScriptlet.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestGame.h"
 

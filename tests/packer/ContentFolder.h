@@ -5,6 +5,7 @@
 #include "packer/Packer.h"
 #include "tests/support/TestEngine.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace packer {

@@ -2,7 +2,7 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
-#include "level/session/KDInGameCycleController.h"
+#include "level/spare/KDInGameCycleController.h"
 #include "models/ingame/ShippedBoards.h"
 #include "presentation/scene/LevelScene.h"
 #include "tests/support/TestGame.h"

@@ -1,7 +1,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/assets/WaveFile.h"
-#include "presentation/sound/InGameMusicController.h"
 #include "presentation/sound/IngamePlaylistController.h"
+#include "presentation/spare/InGameMusicController.h"
 #include "tests/support/TestGame.h"
 #include "ui/sound/AudioManager.h"
 #include "ui/sound/LobbyMusic.h"

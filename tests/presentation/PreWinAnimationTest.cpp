@@ -1,6 +1,6 @@
-#include "presentation/scenarios/FlushPreWinAnimation.h"
 #include "presentation/scenarios/HopPreWinAnimation.h"
 #include "presentation/scenarios/ScalePreWinAnimation.h"
+#include "presentation/spare/FlushPreWinAnimation.h"
 #include "tests/support/TestBoard.h"
 
 #include <gtest/gtest.h>

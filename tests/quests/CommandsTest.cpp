@@ -5,8 +5,8 @@
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/camera/CameraController.h"
 #include "lobby/light/FXController.h"
-#include "quests/commands/CameraDescrTest.h"
 #include "quests/commands/CircleBlackOutController.h"
+#include "quests/spare/CameraDescrTest.h"
 #include "tests/lobby/IslandTest.h"
 #include "ui/popups/IPopupManager.h"
 

@@ -3,6 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/NeededBundles.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/Player.h"
 #include "data/profile/UserProfileController.h"
 #include "dialogue/Events.h"
 #include "dialogue/database/DialogueDatabaseController.h"
@@ -153,9 +154,8 @@ TEST_F(QuestControllerTest, aQuestInAnUnknownStateIsNotPaidAgain) {
     finishStory();
     auto last = quest("supper");
     auto store = [&](int code) {
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-            {UDModification::createUDModification<QuestModel>("supper", QuestModelUserData::stateFieldName,
-                                                              {.value = code})});
+        Player::data()->applyUDModifications({UDModification::createUDModification<QuestModel>(
+            "supper", QuestModelUserData::stateFieldName, {.value = code})});
     };
     store(35);
     start();

@@ -1,9 +1,9 @@
 // A store that never answers, in every window that sells for money.
 #include "goods/billing/ToyStore.h"
 #include "goods/products/RealCurrencyProductController.h"
-#include "main/acts/Obstacles.h"
 #include "tests/shop/special/Visits.h"
 #include "tests/support/PlayedActs.h"
+#include "tools/debug/Obstacles.h"
 #include "ui/bundles/AssetReference.h"
 #include "ui/popups/PopupsList.h"
 

@@ -7,6 +7,8 @@
 // After a power cut the folder holds only what had been synced: of a file its text, of a folder which files it has.
 #pragma once
 
+#include <filesystem>
+
 namespace game {
 
 class FaultyDisk {

@@ -6,6 +6,8 @@
 
 #include "engine/base/Options.h"
 
+#include <filesystem>
+
 namespace game {
 
 class PackedContent {

@@ -3,13 +3,13 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 
 namespace game {
 
 // Nobody begins a conversation: the first one was heard. Nothing before the player's data is there.
 inline void hearFirstTalk() {
-    auto manager = D::i<AbstractGEManager>();
-    auto player = manager ? manager->getUserDataManager() : nullptr;
+    auto player = Player::data();
     constexpr int canBeDone = 15;
     if (player && player->isLoaded())
         player->applyUDModifications({UDModification::createUDModification(

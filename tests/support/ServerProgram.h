@@ -1,6 +1,8 @@
 // The game server of scripts/server.py as a program of its own, for as long as this object lives.
 #pragma once
 
+#include <filesystem>
+
 namespace game {
 
 class ServerProgram {

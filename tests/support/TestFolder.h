@@ -1,6 +1,7 @@
 // A folder for one test, which goes when this does. Declare it before whatever writes there, such as a server.
 #pragma once
 
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <unistd.h>
 

@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "tests/support/TestEngine.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace game {

@@ -1,6 +1,8 @@
 // A tiny web server on this machine, for tests of real transfers. It answers one request after the other.
 #pragma once
 
+#include <thread>
+
 namespace engine {
 
 class WebServer {

@@ -4,6 +4,8 @@
 
 #include "core/game.h"
 
+#include <filesystem>
+
 namespace game {
 
 class AssetBundleLocalStorage {

@@ -6,6 +6,8 @@
 
 #include "app/bundles/BundlesSources.h"
 
+#include <filesystem>
+
 namespace game {
 
 class AssetBundlePackagePacker {

@@ -20,9 +20,8 @@ void FocusGroupController::make() {
     ComponentProvider::registerComponent<FocusGroupController>(shared_from_this());
     ComponentProvider::registerComponent<IFocusGroupController>(shared_from_this());
     focusGroupChanged_.add({this, [] { D::i<GameParameters>()->restartLoading(); }});
-    auto servers = D::i<IServerApiManager>();
-    auto session = servers ? servers->getServerApi<CommonAuthorizationServerApi>() : nullptr;
-    if (servers) api_ = servers->getServerApi<CommonFocusGroupsServerApi>();
+    auto session = serverApi<CommonAuthorizationServerApi>();
+    api_ = serverApi<CommonFocusGroupsServerApi>();
     isLoaded_ = !session;
     if (!session) return;
     session->loginSuccessCompletedEvent().add({this, &FocusGroupController::onLogIn});

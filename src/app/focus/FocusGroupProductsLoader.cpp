@@ -21,13 +21,12 @@ void FocusGroupProductsLoader::make() {
 }
 
 Steplet FocusGroupProductsLoader::load() {
-    auto servers = D::i<IServerApiManager>();
-    auto api = servers ? servers->getServerApi<CommonFocusGroupsServerApi>() : nullptr;
+    auto api = serverApi<CommonFocusGroupsServerApi>();
     if (!api) {
         isCompleted_ = true;
         co_return;
     }
-    auto session = servers->getServerApi<IAuthorizationServerApi>();
+    auto session = serverApi<IAuthorizationServerApi>();
     while (session->currentSessionState() != SessionState::Opened ||
            !D::i<FocusGroupController>()->isLoaded())
         co_yield nullptr;

@@ -8,6 +8,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/entities/Resources.h"
 #include "data/products/ProductModel.h"
 #include "data/profile/UserProfileController.h"
@@ -53,8 +54,7 @@ void NonRelevantFGDropper::make() {
 
 Steplet NonRelevantFGDropper::check() {
     Lock silence; // what is to be forgotten isn't sent any more
-    if (Prefs::has(wishKey) || Prefs::has(giftKey))
-        silence = D::i<AbstractGEManager>()->getUserDataManager()->holdSending();
+    if (Prefs::has(wishKey) || Prefs::has(giftKey)) silence = Player::data()->holdSending();
     while (!UserProfileController::profile().modelLoaded()) co_yield nullptr;
     co_yield QuietMoment();
     if (Prefs::has(giftKey))
@@ -77,8 +77,7 @@ void NonRelevantFGDropper::offer() {
 }
 
 Steplet NonRelevantFGDropper::accept(std::string gift) {
-    auto servers = D::i<IServerApiManager>();
-    auto session = servers->getServerApi<IAuthorizationServerApi>();
+    auto session = serverApi<IAuthorizationServerApi>();
     if (!session || session->currentSessionState() != SessionState::Opened) {
         co_yield tell("network_error");
         co_return;
@@ -91,11 +90,10 @@ Steplet NonRelevantFGDropper::accept(std::string gift) {
 
 // Until there is an answer: the server may have forgotten the progress although none came.
 Steplet NonRelevantFGDropper::askServer(bool isPlayerWaiting) {
-    auto userData = D::i<AbstractGEManager>()->getUserDataManager();
+    auto userData = Player::data();
     Lock silence = userData->holdSending(); // the server would have the old progress again
-    auto servers = D::i<IServerApiManager>();
-    auto session = servers->getServerApi<IAuthorizationServerApi>();
-    auto api = servers->getServerApi<CommonFocusGroupsServerApi>();
+    auto session = serverApi<IAuthorizationServerApi>();
+    auto api = serverApi<CommonFocusGroupsServerApi>();
     if (!api) co_return; // the next start may have one
     struct Answer {
         bool isHere = false;
@@ -142,7 +140,7 @@ Steplet NonRelevantFGDropper::tell(std::string text) {
 // May be done twice: the gifts come on top of nothing. The group follows when the server can be reached.
 Steplet NonRelevantFGDropper::startAnew() {
     Lock screen = D::i<IUILocker>()->lockGui(false);
-    auto userData = D::i<AbstractGEManager>()->getUserDataManager();
+    auto userData = Player::data();
     Lock silence = userData->holdSending();
     userData->resetLocalProgress();
     Wipe::run({.settings = {giftKey, "DeviceID", "TermsPrefKey", "Language", "music", "sound", "vibro",

@@ -69,8 +69,7 @@ DESCRIBE(ServerIngameModelsUpdater) { d.implements<IStartService>().creates<ISta
 
 void ServerIngameModelsUpdater::make() {
     ComponentProvider::registerComponent<ServerIngameModelsUpdater>(shared_from_this());
-    auto servers = D::i<IServerApiManager>();
-    api_ = servers ? servers->getServerApi<InGameFocusGroupUpdatingServerApi>() : nullptr;
+    api_ = serverApi<InGameFocusGroupUpdatingServerApi>();
     if (!api_) return;
     UserProfileController::profile().levelDataAdded.add({this, [this] { isLevelFinished_ = true; }});
     D::i<FocusGroupController>()->focusGroupChanged().add({this, &ServerIngameModelsUpdater::restartLoading});

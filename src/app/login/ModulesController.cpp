@@ -10,7 +10,7 @@
 #include "core/ports/IUserDataReloader.h"
 #include "core/ports/Toast.h"
 #include "core/settings/GameSettings.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "engine/scene/Time.h"
 #include "net/social/SocialClientSwitcher.h"
 #include "ui/popups/IPopupManager.h"
@@ -18,10 +18,6 @@
 namespace game {
 
 DESCRIBE(ModulesController) { d.base<Scriptlet>().implements<IStartService>(); }
-
-static std::shared_ptr<AbstractGEUserDataManager> userData() {
-    return D::i<AbstractGEManager>()->getUserDataManager();
-}
 
 static Lock lockScreen() {
     auto screen = D::i<IUILocker>();
@@ -35,8 +31,7 @@ static void say(const char* text) {
 
 void ModulesController::make() {
     ComponentProvider::registerComponent<ModulesController>(this);
-    auto servers = D::i<IServerApiManager>();
-    session_ = servers ? servers->getServerApi<CommonAuthorizationServerApi>() : nullptr;
+    session_ = serverApi<CommonAuthorizationServerApi>();
     if (!session_) return;
     auto network = D::i<ISocialNetworkService>();
     if (network) network->loginCompleted().add({this, &ModulesController::onNetworkLogin});
@@ -44,7 +39,7 @@ void ModulesController::make() {
     checker_->init(session_);
     session_->loginSuccessCompletedEvent().add({this, &ModulesController::onSessionOpened});
     subscribe<ProgressReceived>({this, &ModulesController::onProgressReceived});
-    userData()->modificationsFromServerSynced.add({this, &ModulesController::onServerSynced});
+    Player::data()->modificationsFromServerSynced.add({this, &ModulesController::onServerSynced});
     if (!network || !network->isLogIn()) return;
     isLocked_ = true; // as since the last run
     startSteplet(follow(true));
@@ -218,7 +213,7 @@ Steplet ModulesController::logOut(bool isSilent) {
         co_return;
     }
     if (session_ && session_->currentSessionState() == SessionState::Opened)
-        userData()->doModificationsSyncFromServer(false);
+        Player::data()->doModificationsSyncFromServer(false);
     co_yield finish(end, std::move(screen));
 }
 
@@ -226,7 +221,7 @@ Steplet ModulesController::logOut(bool isSilent) {
 Steplet ModulesController::finish(double end, Lock screen) {
     isLocked_ = false;
     sessionOperationCompleted.raise(true);
-    while (Time::real() < end && (userData()->isServerSyncInProgress() || check_.isRunning()))
+    while (Time::real() < end && (Player::data()->isServerSyncInProgress() || check_.isRunning()))
         co_yield nullptr;
     screen.release();
     syncOperationCompleted.raise();
@@ -244,7 +239,7 @@ Steplet ModulesController::reloadIfBroken() {
     if (!checker_->isReadyToCheck()) co_return;
     if (checker_->checkProgressLoadNecessity()) {
         // The server's progress takes the place of the one here, so it must have all that was done here.
-        auto userData = D::i<AbstractGEManager>()->getUserDataManager();
+        auto userData = Player::data();
         do co_yield nullptr;
         while (userData->isSending());
         if (!userData->isAllSent()) co_return; // the next log-in tries again

@@ -24,8 +24,7 @@ void SessionEstablisher::make() {
 // With the social log-in comes one on the game server.
 Steplet SessionEstablisher::logInOnServer() {
     auto modules = D::i<ModulesController>();
-    auto servers = D::i<IServerApiManager>();
-    auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr;
+    auto session = serverApi<IAuthorizationServerApi>();
     if (!session) co_return;
     if (auto consent = D::i<IPlayerConsent>(); consent && consent->isDue()) {
         while (consent->isDue()) co_yield nullptr;

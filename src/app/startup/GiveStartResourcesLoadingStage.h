@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/startup/LoadingStage.h"
+#include "data/entities/Resources.h"
 
 namespace game {
 
@@ -14,7 +15,7 @@ struct ResourceItem {
 class GiveStartResourcesLoadingStage : public LoadingStage {
 public:
     std::string prefsName = "startResources";
-    std::vector<ResourceItem> resources = {{"gold", 300}};
+    std::vector<ResourceItem> resources = {{Resources::goldResourceName, 300}};
     bool startsByItself = false; // in the lobby, for who begins anew while the game runs
 
     void startStage() override;

@@ -7,6 +7,8 @@
 #include "core/game.h"
 #include "engine/base/Action.h"
 
+#include <filesystem>
+
 namespace game {
 
 class FileUtils {

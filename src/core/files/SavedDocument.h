@@ -7,6 +7,8 @@
 #include "core/json/JSONNode.h"
 #include "engine/base/Action.h"
 
+#include <filesystem>
+
 namespace game {
 
 class SavedDocument {

@@ -1,6 +1,7 @@
 #include "core/json/FieldJson.h"
 
 #include "engine/base/Describe.h"
+#include "engine/base/PlainValue.h"
 
 namespace game {
 
@@ -17,17 +18,9 @@ bool isDate(const FieldType& type) {
 
 JSONNode FieldJson::write(const FieldType& type, const void* place) {
     if (isDate(type)) return int64_t(static_cast<const DateTime*>(place)->time_since_epoch().count());
+    if (auto value = engine::plainValue<JSONNode>(type, place)) return *value;
     void* own = const_cast<void*>(place);
     switch (type.kind) {
-    case FieldKind::Bool:
-        return type.get(place).as<bool>();
-    case FieldKind::Whole:
-    case FieldKind::Enum:
-        return type.get(place).as<int64_t>();
-    case FieldKind::Number:
-        return type.get(place).as<double>();
-    case FieldKind::Text:
-        return type.get(place).as<std::string>();
     case FieldKind::List:
     case FieldKind::Array: {
         JSONArray list;

@@ -1,5 +1,7 @@
 #include "core/json/JSONMembers.h"
 
+#include <random>
+
 namespace game {
 
 namespace {

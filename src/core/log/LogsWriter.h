@@ -6,6 +6,11 @@
 #include "core/game.h"
 #include "engine/base/Log.h"
 
+#include <condition_variable>
+#include <filesystem>
+#include <stop_token>
+#include <thread>
+
 namespace game {
 
 class LogsWriter {

@@ -3,6 +3,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/ports/IServerApi.h"
+#include "core/registry/ComponentProvider.h"
 #include "engine/base/TypeName.h"
 
 namespace game {
@@ -24,5 +25,11 @@ protected:
     virtual const std::vector<std::shared_ptr<IServerApi>>& serverApis()
         const = 0; // in order of registration
 };
+
+// Null without a game server, too.
+template<std::derived_from<IServerApi> T> std::shared_ptr<T> serverApi(bool required = false) {
+    auto servers = D::i<IServerApiManager>();
+    return servers ? servers->getServerApi<T>(required) : nullptr;
+}
 
 }

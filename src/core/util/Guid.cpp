@@ -1,5 +1,7 @@
 #include "core/util/Guid.h"
 
+#include <random>
+
 namespace game {
 
 std::string newGuid() {

@@ -53,8 +53,7 @@ void UserProfileController::onControllerUpdated() {
 }
 
 void UserProfileController::reloadServerInfo() {
-    auto servers = D::i<IServerApiManager>();
-    auto server = servers ? servers->getServerApi<UserInteractionServerApi>(true) : nullptr;
+    auto server = serverApi<UserInteractionServerApi>(true);
     if (!server) return;
     server->getUserInfoFromServer({{this,
                                     [this](const JSONNode& answer) {

@@ -12,8 +12,7 @@ DESCRIBE(UserProfileServerStatController) {
 
 void UserProfileServerStatController::initialize(std::shared_ptr<UserProfileProvider> profile) {
     BaseUserProfileInfoController::initialize(std::move(profile));
-    auto servers = D::i<IServerApiManager>();
-    if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
+    if (auto session = serverApi<IAuthorizationServerApi>())
         session->loginSuccessCompletedEvent().add({this, &UserProfileServerStatController::updateStats});
 }
 

@@ -6,6 +6,8 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/resources/ResourceUserData.h"
 
+#include <random>
+
 namespace game {
 
 DESCRIBE(UserProfileSessionInfoController) {

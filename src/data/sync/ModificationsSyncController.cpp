@@ -12,8 +12,7 @@
 namespace game {
 
 std::shared_ptr<ModificationsSyncServerApi> ModificationsSyncController::server() {
-    auto servers = D::i<IServerApiManager>();
-    return servers ? servers->getServerApi<ModificationsSyncServerApi>() : nullptr;
+    return serverApi<ModificationsSyncServerApi>();
 }
 
 static Steplet callRegularly(Action<> send) {

@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 
 namespace game {
 
@@ -20,8 +20,7 @@ void UserDataReloader::reload(const std::string& userId, Action<bool> done) {
 
 // Null until the progress is loaded.
 static std::shared_ptr<AbstractGEUserDataManager> userData() {
-    auto manager = D::i<AbstractGEManager>();
-    auto userData = manager ? manager->getUserDataManager() : nullptr;
+    auto userData = Player::data();
     return userData && userData->isLoaded() ? userData : nullptr;
 }
 

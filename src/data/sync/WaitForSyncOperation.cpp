@@ -3,7 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "engine/scene/Time.h"
 
 namespace game {
@@ -28,8 +28,7 @@ static Steplet waitForSync(std::shared_ptr<AbstractGEUserDataManager> userData) 
 }
 
 Steplet WaitForSyncOperation::execute() {
-    auto manager = D::i<AbstractGEManager>();
-    auto userData = manager ? manager->getUserDataManager() : nullptr;
+    auto userData = Player::data();
     return userData ? StepletRunner::immortalInstance()->runSteplet(waitForSync(userData)) : Steplet();
 }
 

@@ -105,8 +105,7 @@ bool BaseGEUserDataManager::pay(UDModifications price, const UDModifications& go
 void BaseGEUserDataManager::startAutoSync() {
     if (std::exchange(isReadyToSink_, true)) return;
     syncController_->start({this, &BaseGEUserDataManager::send});
-    auto servers = D::i<IServerApiManager>();
-    if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
+    if (auto session = serverApi<IAuthorizationServerApi>())
         session->loginSuccessCompletedEvent().add({this, &BaseGEUserDataManager::onLogIn});
     if (isSaveWanted_)
         save();

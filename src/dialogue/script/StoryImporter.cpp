@@ -6,6 +6,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Text.h"
 
+#include <filesystem>
+
 namespace game {
 
 DESCRIBE(StoryImporter) { d.base<engine::Importer>(); }

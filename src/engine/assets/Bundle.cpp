@@ -10,6 +10,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/Workers.h"
 
+#include <filesystem>
+
 namespace engine {
 
 namespace {

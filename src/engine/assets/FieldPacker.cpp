@@ -2,6 +2,7 @@
 
 #include "engine/base/Colour.h"
 #include "engine/base/Object.h"
+#include "engine/base/PlainValue.h"
 #include "engine/base/Rect.h"
 #include "engine/base/Vec3.h"
 
@@ -29,17 +30,9 @@ Data writeFields(const Type& type, const void* owner, const void* fresh) {
 }
 
 Data write(const FieldType& type, const void* place) {
+    if (auto value = plainValue<Data>(type, place)) return *value;
     void* own = const_cast<void*>(place);
     switch (type.kind) {
-    case FieldKind::Bool:
-        return type.get(place).as<bool>();
-    case FieldKind::Whole:
-    case FieldKind::Enum:
-        return type.get(place).as<int64_t>();
-    case FieldKind::Number:
-        return type.get(place).as<double>();
-    case FieldKind::Text:
-        return type.get(place).as<std::string>();
     case FieldKind::Vec2: {
         auto& v = *static_cast<const Vec2*>(place);
         return Data::List{v.x, v.y};

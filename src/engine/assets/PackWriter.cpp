@@ -4,6 +4,8 @@
 #include "engine/assets/Compression.h"
 #include "engine/base/Error.h"
 
+#include <filesystem>
+
 namespace engine {
 
 namespace {

@@ -3,6 +3,8 @@
 #include "engine/assets/Texture.h"
 #include "engine/base/Type.h"
 
+#include <thread>
+
 namespace engine {
 
 ReadAhead* ReadAhead::current_ = nullptr;

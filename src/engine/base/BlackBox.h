@@ -5,6 +5,8 @@
 // main thread hung.
 #pragma once
 
+#include <filesystem>
+
 namespace engine {
 
 class BlackBox {

@@ -4,6 +4,7 @@
 
 #include <backtrace.h>
 #include <cxxabi.h>
+#include <filesystem>
 #include <link.h>
 
 namespace engine {

@@ -3,6 +3,8 @@
 
 #include "engine/base/Bytes.h"
 
+#include <filesystem>
+
 namespace engine {
 
 class Files {

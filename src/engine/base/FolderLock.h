@@ -1,6 +1,8 @@
 // Keeps a folder for this program alone until it ends, in whatever way. A second one that wants it learns so.
 #pragma once
 
+#include <filesystem>
+
 namespace engine {
 
 class FolderLock {

@@ -5,18 +5,19 @@ namespace engine {
 
 class Job {
 public:
-    Job() : stop_(std::nostopstate) {}
+    Job() = default;
 
     // Its answer isn't delivered any more. A job that takes a std::stop_token sees it.
-    void cancel() { stop_.request_stop(); }
+    void cancel();
     // Until the answer has been delivered or the job was cancelled; so a routine can wait for it.
-    bool keepWaiting() const { return stop_.stop_possible() && !stop_.stop_requested(); }
+    bool keepWaiting() const;
 
 private:
     friend class Workers;
-    explicit Job(std::stop_source stop) : stop_(std::move(stop)) {}
+    struct Stop;
+    explicit Job(std::shared_ptr<Stop> stop) : stop_(std::move(stop)) {}
 
-    std::stop_source stop_; // also asked to stop once all is done
+    std::shared_ptr<Stop> stop_; // also asked for once all is done
 };
 
 }

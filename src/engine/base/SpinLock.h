@@ -6,11 +6,13 @@ namespace engine {
 class SpinLock {
 public:
     void lock() {
-        while (taken_.test_and_set(std::memory_order_acquire)) std::this_thread::yield();
+        while (taken_.test_and_set(std::memory_order_acquire)) letOthersRun();
     }
     void unlock() { taken_.clear(std::memory_order_release); }
 
 private:
+    static void letOthersRun();
+
     std::atomic_flag taken_;
 };
 

@@ -3,7 +3,20 @@
 #include "engine/base/Guard.h"
 #include "engine/base/Stopwatch.h"
 
+#include <condition_variable>
+#include <thread>
+
 namespace engine {
+
+struct Job::Stop {
+    std::stop_source source;
+};
+
+void Job::cancel() {
+    if (stop_) stop_->source.request_stop();
+}
+
+bool Job::keepWaiting() const { return stop_ && !stop_->source.stop_requested(); }
 
 struct Workers::Pool {
     std::mutex mutex;
@@ -59,7 +72,7 @@ double Workers::secondsOnMainThread() {
 bool Workers::isMainThread() { return pool().mainThread == std::this_thread::get_id(); }
 
 Job Workers::add(std::unique_ptr<Task> task) {
-    Job job(task->stop);
+    Job job(std::make_shared<Job::Stop>(task->stop));
     Pool& p = pool();
     std::unique_lock lock(p.mutex);
     if (p.threads.empty()) {

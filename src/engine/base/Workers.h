@@ -12,6 +12,8 @@
 #include "engine/base/Job.h"
 #include "engine/base/JobResult.h"
 
+#include <stop_token>
+
 namespace engine {
 
 class Workers {

@@ -12,6 +12,7 @@
 #include <net/if.h>
 #include <spawn.h>
 #include <sys/utsname.h>
+#include <thread>
 #include <unistd.h>
 
 namespace engine {

@@ -4,6 +4,8 @@
 #include "engine/base/Event.h"
 #include "engine/base/Options.h"
 
+#include <filesystem>
+
 namespace engine {
 
 enum class Platform { Editor, Android, Iphone, Windows, Other };

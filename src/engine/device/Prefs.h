@@ -6,6 +6,8 @@
 
 #include "engine/base/Value.h"
 
+#include <filesystem>
+
 namespace engine {
 
 class Prefs {

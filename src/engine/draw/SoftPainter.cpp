@@ -2,6 +2,7 @@
 
 #include <malloc.h>
 #include <sys/mman.h>
+#include <thread>
 #include <unistd.h>
 
 namespace engine {

@@ -10,6 +10,8 @@
 
 #include "engine/libs/Rows.h"
 
+#include <filesystem>
+
 struct sqlite3;
 
 namespace engine {

@@ -6,6 +6,7 @@
 #include "engine/libs/WebTransfer.h"
 
 #include <curl/curl.h>
+#include <thread>
 
 namespace engine {
 

@@ -9,6 +9,8 @@
 #include "engine/scene/TreeReader.h"
 #include "engine/scene/World.h"
 
+#include <filesystem>
+
 namespace engine {
 
 namespace {

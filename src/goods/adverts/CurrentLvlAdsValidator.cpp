@@ -1,7 +1,7 @@
 #include "goods/adverts/CurrentLvlAdsValidator.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 
 namespace game {
 
@@ -11,9 +11,7 @@ DESCRIBE(CurrentLvlAdsValidator) {
 }
 
 bool CurrentLvlAdsValidator::validate() {
-    auto manager = D::i<AbstractGEManager>();
-    auto levels = manager ? manager->getLevelManager() : nullptr;
-    return levels && levels->getUserLevel() >= (useParameters ? parameters().currentLvl : level);
+    return Player::level() >= (useParameters ? parameters().currentLvl : level);
 }
 
 }

@@ -3,7 +3,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/ports/IUserProfileController.h"
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/userdata/BaseGEUserDataManager.h"
 #include "engine/device/sdk/Sdk.h"
 #include "goods/billing/BoughtResources.h"
@@ -41,8 +41,7 @@ void BillingManager::onDataLoaded() {
     count();
     journal->paid.add({this, count});
     BoughtResources::count(); // the game may have ended before that was noted
-    if (auto player =
-            std::dynamic_pointer_cast<BaseGEUserDataManager>(D::i<AbstractGEManager>()->getUserDataManager()))
+    if (auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data()))
         player->applied.add(
             {this, [](const UDModifications& changes) { BoughtResources::onApplied(changes); }});
     if (auto profile = D::i<IUserProfileController>()) profile->dataUpdated().add({this, count});

@@ -5,6 +5,7 @@
 #include "core/steplets/StepletRunner.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/userdata/BaseGEUserDataManager.h"
 #include "goods/billing/StorePrices.h"
@@ -51,9 +52,7 @@ struct PurchaseJournal::Entry {
 namespace {
 
 std::shared_ptr<BaseGEUserDataManager> player() {
-    auto manager = D::i<AbstractGEManager>();
-    auto player =
-        std::dynamic_pointer_cast<BaseGEUserDataManager>(manager ? manager->getUserDataManager() : nullptr);
+    auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data());
     return player && player->isLoaded() ? player : nullptr;
 }
 

@@ -14,10 +14,7 @@ namespace game {
 
 namespace {
 
-std::shared_ptr<StripeServerApi> server() {
-    auto servers = D::i<IServerApiManager>();
-    return servers ? servers->getServerApi<StripeServerApi>(true) : nullptr;
-}
+std::shared_ptr<StripeServerApi> server() { return serverApi<StripeServerApi>(true); }
 
 // Absent until there is a catalogue.
 Ref<AbstractGEManager> data() {

@@ -6,6 +6,8 @@
 #include "engine/device/sdk/StoreSdk.h"
 #include "goods/billing/ToyStoreWindow.h"
 
+#include <filesystem>
+
 namespace game {
 
 class ToyStore : public StoreSdk {

@@ -3,15 +3,11 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/resources/ResourceUserData.h"
 
 namespace game {
-
-static std::shared_ptr<AbstractGEUserDataManager> player() {
-    auto manager = D::i<AbstractGEManager>();
-    return manager ? manager->getUserDataManager() : nullptr;
-}
 
 // A catalogue from a server may have a price that gives something.
 static bool takes(const UDModification& part) {
@@ -31,16 +27,16 @@ static UDModifications goodsOf(const ProductModel& product, const Claim& claim) 
 
 bool Claims::canPay(const ProductModel& product) {
     auto& price = product.inGameCurrencyModifications;
-    return player() && std::ranges::all_of(price, [](auto& part) { return takes(*part); }) &&
-           player()->checkUDModificationsApplying(price);
+    return Player::data() && std::ranges::all_of(price, [](auto& part) { return takes(*part); }) &&
+           Player::data()->checkUDModificationsApplying(price);
 }
 
 bool Claims::pay(const ProductModel& product, const Claim& claim) {
     if (!canPay(product) || !product.applicableModificationsAvailable() ||
         (!claim.id.empty() && isPaid(claim.id)))
         return false;
-    return player()->pay(product.inGameCurrencyModifications, goodsOf(product, claim),
-                         {.mayWait = claim.mayWait});
+    return Player::data()->pay(product.inGameCurrencyModifications, goodsOf(product, claim),
+                               {.mayWait = claim.mayWait});
 }
 
 bool Claims::isPaid(const std::string& id) {
@@ -50,13 +46,13 @@ bool Claims::isPaid(const std::string& id) {
 
 void Claims::forget(const std::string& prefix) {
     auto manager = D::i<AbstractGEManager>();
-    if (!player() || prefix.empty()) return;
+    if (!Player::data() || prefix.empty()) return;
     UDModifications changes;
     for (auto& pref : manager->getModelManager()->getModels<PersistentPrefModel>())
         if (pref->name().starts_with(prefix) && isPaid(pref->name()))
             changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
                 pref->name(), PersistentPrefUserData::dataFieldName, ""));
-    if (!changes.empty()) player()->applyUDModifications(changes);
+    if (!changes.empty()) Player::data()->applyUDModifications(changes);
 }
 
 UDModifications Claims::changes(const ProductModel& product, const Claim& claim) {

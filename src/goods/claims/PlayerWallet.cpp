@@ -1,6 +1,7 @@
 #include "goods/claims/PlayerWallet.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "data/entities/Player.h"
 #include "data/resources/Gift.h"
 
 namespace game {
@@ -30,21 +31,17 @@ bool PlayerWallet::giveOnce(const std::string& resource, int amount, const std::
 }
 
 void PlayerWallet::apply(const UDModifications& modifications) {
-    auto manager = D::i<AbstractGEManager>();
-    if (manager && manager->getUserDataManager())
-        manager->getUserDataManager()->applyUDModifications(modifications);
+    if (auto player = Player::data()) player->applyUDModifications(modifications);
 }
 
 bool PlayerWallet::pay(const std::string& resource, int price) {
     auto data = of(resource);
-    return data &&
-           D::i<AbstractGEManager>()->getUserDataManager()->pay(data->createModificationByValue(-price), {});
+    return data && Player::data()->pay(data->createModificationByValue(-price), {});
 }
 
 void PlayerWallet::whenSaved(Action<> done) {
-    auto manager = D::i<AbstractGEManager>();
-    if (manager && manager->getUserDataManager())
-        manager->getUserDataManager()->whenSaved(std::move(done));
+    if (auto player = Player::data())
+        player->whenSaved(std::move(done));
     else
         done();
 }

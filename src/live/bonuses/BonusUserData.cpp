@@ -4,15 +4,13 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/TimeUtils.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "engine/base/Text.h"
 
 namespace game {
 
-bool BonusUserData::isUnlocked() const {
-    return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() >= availableFromLevel_;
-}
+bool BonusUserData::isUnlocked() const { return Player::level() >= availableFromLevel_; }
 
 int BonusUserData::lastTimeStamp() const {
     auto prefs = D::i<IPersistentPrefs>();

@@ -3,7 +3,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 
@@ -42,7 +42,7 @@ std::vector<int> DailyBonusUserData::selectedRewards() const {
 
 // No day has the same as in the row before, where there is a choice.
 UDModifications DailyBonusUserData::drawRewards() const {
-    int level = D::i<AbstractGEManager>()->getLevelManager()->getUserLevel();
+    int level = Player::level();
     auto& group = groups_.getRandomBonusRewardGroup(level);
     auto previous = selectedRewards();
     if (D::i<IPersistentPrefs>()->getString(groupKey, "") != group.name) previous.clear();
@@ -56,15 +56,13 @@ UDModifications DailyBonusUserData::drawRewards() const {
     return {prefChange(rewardsKey, selected), prefChange(groupKey, group.name)};
 }
 
-void DailyBonusUserData::rollNewRewards() {
-    D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(drawRewards());
-}
+void DailyBonusUserData::rollNewRewards() { Player::data()->applyUDModifications(drawRewards()); }
 
 void DailyBonusUserData::prepareRewards() {
     if (isRerollRequired()) {
         auto changes = drawRewards();
         changes.push_back(prefChange(timesKey, "0"));
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(changes);
+        Player::data()->applyUDModifications(changes);
     } else if (selectedRewards().empty())
         rollNewRewards();
 }

@@ -2,7 +2,7 @@
 
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "dialogue/database/QuestLog.h"
 #include "engine/base/Text.h"
 #include "engine/device/Prefs.h"
@@ -57,14 +57,13 @@ void RandomDailyBonusUserData::clearSavedReward() {
 // Progress is a level or a quest since the last draw.
 int RandomDailyBonusUserData::changeRewardGroup() const {
     auto prefs = D::i<IPersistentPrefs>();
-    int level = D::i<AbstractGEManager>()->getLevelManager()->getUserLevel();
+    int level = Player::level();
     int quests = int(QuestLog::getAllQuests(int(QuestState::Abandoned)).size());
     auto last = twoNumbers(prefs->getString(counterKey, ""));
     bool hasProgress = !last || last->first != level || prefs->getInt(questsKey, -1) != quests;
     int counter = hasProgress ? 1 : last->second + 1;
-    D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-        {prefChange(counterKey, Text::format("{0},{1}", level, counter)),
-         prefChange(questsKey, Text::toText(quests))});
+    Player::data()->applyUDModifications({prefChange(counterKey, Text::format("{0},{1}", level, counter)),
+                                          prefChange(questsKey, Text::toText(quests))});
     return counter < 5 ? 0 : counter < 10 ? 1 : 2;
 }
 

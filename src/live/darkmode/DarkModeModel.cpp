@@ -4,6 +4,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "engine/base/Text.h"
@@ -68,11 +69,6 @@ std::shared_ptr<ProductModel> DarkModeModel::productOf(const std::string& name) 
     auto manager = D::i<AbstractGEManager>();
     auto product = manager ? manager->getModelManager()->getModel<ProductModel>(name) : nullptr;
     return product ? product->asGift() : nullptr;
-}
-
-int DarkModeModel::userLevel() {
-    auto manager = D::i<AbstractGEManager>();
-    return manager ? manager->getLevelManager()->getUserLevel() : 0;
 }
 
 JSONNode DarkModeModel::settings() const {
@@ -158,7 +154,7 @@ bool DarkModeModel::isCompleted(const Constellation& constellation) const {
 }
 
 static bool isOpen(const Constellation& constellation) {
-    int next = DarkModeModel::userLevel();
+    int next = Player::level();
     return std::ranges::all_of(constellation.levelNumbers, [=](int number) { return number < next; });
 }
 
@@ -168,7 +164,8 @@ Constellation* DarkModeModel::nextOf(const Constellation& constellation) {
 
 bool DarkModeModel::isReadyToActivate() const {
     if (!isSettingsCorrect() || !firstConstellation() || !isOpen(*firstConstellation())) return false;
-    return isStarted() || (isSettingsActive() && userLevel() > darkModeStartLevel() && !isReadyToFinish());
+    return isStarted() ||
+           (isSettingsActive() && Player::level() > darkModeStartLevel() && !isReadyToFinish());
 }
 
 bool DarkModeModel::isReadyToFinish() const {
@@ -177,7 +174,7 @@ bool DarkModeModel::isReadyToFinish() const {
 }
 
 bool DarkModeModel::canBeStopped() const {
-    if (isSettingsActive() && userLevel() >= darkModeStartLevel()) return false;
+    if (isSettingsActive() && Player::level() >= darkModeStartLevel()) return false;
     if (!isStarted()) return false;
     auto* current = currentConstellation();
     return !current || isCompleted(*current) || (currentStar() == 0 && currentLvl() == 0);

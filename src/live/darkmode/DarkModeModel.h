@@ -30,7 +30,6 @@ public:
     bool isSettingsCorrect() const;
     bool isSettingsActive() const { return settings()["is_active"].asBool(); }
     int darkModeStartLevel() const { return settings()["active_level"].asInt(); }
-    static int userLevel();
 
     bool isReadyToActivate() const; // it can be offered now
     bool isReadyToFinish() const;   // all is lit

@@ -1,7 +1,7 @@
 #include "live/experience/ExperienceRewardProvider.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/entities/Resources.h"
 #include "live/experience/ExperienceController.h"
 #include "models/config/HardLvlController.h"
@@ -14,8 +14,7 @@ ExperienceRewardProvider::ExperienceRewardProvider() : ResourceRewardProvider(Re
 
 void ExperienceRewardProvider::earn(const LvlModel& level, RewardDescription& reward) const {
     auto ranks = D::i<ExperienceController>();
-    if (!ranks || !ranks->isInitialized() || !ranks->enabled() ||
-        D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() < ranks->showPopupFrom())
+    if (!ranks || !ranks->isInitialized() || !ranks->enabled() || Player::level() < ranks->showPopupFrom())
         return;
     reward.count = ranks->calcTotalExperience(HardLvlController::getHardLvlMultiplier(level) - 1);
 }

@@ -1,7 +1,7 @@
 #include "live/experience/ExperienceScenarioItem.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "live/experience/ExperienceController.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -15,8 +15,7 @@ DESCRIBE(ExperienceScenarioItem) {
 bool ExperienceScenarioItem::checkCondition() {
     auto ranks = D::i<ExperienceController>();
     return ranks && ranks->enabled() && ranks->isLvlUpAvailable() &&
-           ranks->nextAvailableLevel() > shownLevel_ &&
-           D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() >= ranks->showPopupFrom();
+           ranks->nextAvailableLevel() > shownLevel_ && Player::level() >= ranks->showPopupFrom();
 }
 
 void ExperienceScenarioItem::execute() {

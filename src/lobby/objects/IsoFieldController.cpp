@@ -5,6 +5,8 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
+#include "data/entities/Resources.h"
 #include "data/resources/ResourceModel.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/device/Device.h"
@@ -48,9 +50,8 @@ void IsoFieldController::onCreate() {
     if (tileMap) tiles_ = FieldTiles(tileMap->text());
     IsoLuaFunctions::registerModule();
     listen(Device::lowMemory, {this, &IsoFieldController::freeMemory});
-    if (auto manager = D::i<AbstractGEManager>(); manager && manager->getUserDataManager())
-        listen(manager->getUserDataManager()->modificationsFromServerSynced,
-               {this, &IsoFieldController::followOtherDevices});
+    if (auto player = Player::data())
+        listen(player->modificationsFromServerSynced, {this, &IsoFieldController::followOtherDevices});
 }
 
 void IsoFieldController::onEnable() {
@@ -248,8 +249,8 @@ bool IsoFieldController::buyRushing(const std::string& objectName, int price) {
 
 bool IsoFieldController::payForRushing(Ref<AbstractIsoStaticObject> object, int price) const {
     ProductModel product(0, "rush_" + object->name);
-    product.inGameCurrencyModifications = {
-        UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -price})};
+    product.inGameCurrencyModifications = {UDModification::createUDModification<ResourceModel>(
+        Resources::goldResourceName, "count", {.delta = -price})};
     JSONNode data = object->getSaveData();
     data[IsoModelUserData::Keys::buildStartedAt] = "0";
     if (auto change = object->model()->isoUserData()->createModification(data.toString()))

@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/userdata/DelayedChanges.h"
 #include "goods/products/CurrencyPopupController.h"
 
@@ -12,14 +12,9 @@ DESCRIBE(IsoSaveManager) { d.base<Scriptlet>(); }
 
 namespace {
 
-std::shared_ptr<AbstractGEUserDataManager> player() {
-    auto manager = D::i<AbstractGEManager>();
-    return manager ? manager->getUserDataManager() : nullptr;
-}
-
 void save(const IsoFieldObject& object, bool sync) {
     auto changes = object.createSaveModifications();
-    if (player() && !changes.empty()) player()->applyUDModifications(changes, {.sync = sync});
+    if (Player::data() && !changes.empty()) Player::data()->applyUDModifications(changes, {.sync = sync});
 }
 
 }
@@ -49,7 +44,8 @@ void IsoSaveManager::saveWaiting() {
 }
 
 bool IsoSaveManager::requestPurchase(const ProductModel& product) {
-    if (player() && player()->pay(product.inGameCurrencyModifications, product.applicableModifications()))
+    if (Player::data() &&
+        Player::data()->pay(product.inGameCurrencyModifications, product.applicableModifications()))
         return true;
     if (auto shop = D::i<CurrencyPopupController>()) shop->openGoldsPopup({.context = "IsoSaveManager"});
     return false;

@@ -3,6 +3,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "dialogue/IQuestLog.h"
 #include "lobby/objects/AbstractIsoStaticObject.h"
 #include "lobby/save/IsoModelUserData.h"
@@ -76,7 +77,7 @@ void TmpIsoMigrationManager::tryApplyIsoMigration(AbstractIsoStaticObject& objec
         json->remove(Keys::buildStartedAt);
         json->remove(Keys::buildStateName);
         if (auto modification = data->createModification(json->toString()))
-            manager->getUserDataManager()->applyUDModifications({modification}, {.mayWait = false});
+            Player::data()->applyUDModifications({modification}, {.mayWait = false});
         return DebugConsole::log("Migration applied for object " + object.name);
     }
 }

@@ -4,7 +4,7 @@
 #include "core/ports/IDialogueController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "engine/base/Text.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -31,9 +31,8 @@ void BigPlayButton::onCreate() {
 void BigPlayButton::onStart() {
     updateLevel();
     listen(Localization::onLocalize, {this, &BigPlayButton::showLevel});
-    if (auto manager = D::i<AbstractGEManager>())
-        listen(manager->getUserDataManager()->modificationsFromServerSynced,
-               {this, &BigPlayButton::onProgressSynced});
+    if (auto player = Player::data())
+        listen(player->modificationsFromServerSynced, {this, &BigPlayButton::onProgressSynced});
 }
 
 void BigPlayButton::updateLevel() {

@@ -4,6 +4,7 @@
 #include "core/ports/IDarkMode.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/panels/ChestsAwardPopup.h"
@@ -57,7 +58,7 @@ ChestProgressController::Mode ChestProgressController::chooseMode() const {
     bool hasBegun = buttonChest->levelsCompleteInEpisode > 0;
     if (!hasBegun && IDarkMode::instance()->isReadyToActivate()) return Mode::DarkMode;
     if (!lvlMain_) return Mode::CHEST;
-    bool isFarEnough = RuxaLevelManager::instance()->getUserLevel() > lastMainLevel();
+    bool isFarEnough = Player::level() > lastMainLevel();
     return lvlChest_ && isFarEnough && hasBegun ? Mode::CHEST : Mode::MAIN;
 }
 

@@ -1,6 +1,7 @@
 #include "lobby/panels/RewardRoom.h"
 
 #include "core/steplets/TimeUtils.h"
+#include "data/entities/Resources.h"
 #include "data/resources/ResourceModel.h"
 #include "data/resources/ResourceUserData.h"
 #include "lobby/panels/PopupRewardObject.h"
@@ -21,7 +22,7 @@ UDModifications RewardRoom::all() {
         all.push_back(UDModification::createUDModification<ResourceModel>(name, field, {.delta = amount}));
     };
     constexpr int millions = 1234567, some = 3;
-    add("gold", millions);
+    add(Resources::goldResourceName, millions);
     for (auto name : {"rum", "life", "horn", "amuletMoves", "amuletBomb", "boostHammer", "boostSwapElements",
                       "boostCross", "a thing of tomorrow"})
         add(name, some);

@@ -3,7 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/device/Device.h"
@@ -20,8 +20,6 @@ DESCRIBE(RatePopupScenarioItem) {
     d.base<AbstractScenarioItem>();
     d.field("ratingPopupName", &RatePopupScenarioItem::ratingPopupName).tag("names", "popups");
 }
-
-static int playerLevel() { return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel(); }
 
 void RatePopupScenarioItem::onCreate() {
     SceneComponentProvider::registerComponent<RatePopupScenarioItem>(this);
@@ -79,7 +77,7 @@ bool RatePopupScenarioItem::checkCondition() {
     constexpr const char* platforms[] = {"Editor", "Android", "Iphone", "Windows", "Other"};
     auto prefs = D::i<PersistentPrefsManager>();
     JSONNode settings = serverSettings();
-    int level = playerLevel();
+    int level = Player::level();
     if (!isHappyMoment() || !prefs || !prefs->isReady() ||
         !settings[platforms[int(Device::platform())]].asBool() ||
         level < RateRecord::number(settings, remoteCondition))
@@ -100,7 +98,7 @@ void RatePopupScenarioItem::execute() {
     JSONNode record = D::i<PersistentPrefsManager>()->getJSON(RateRecord::prefsKey);
     record.add(RateRecord::showTime, toText(DateTimeProvider::now()));
     RateRecord::setNumber(record, RateRecord::questsPassed, 0);
-    RateRecord::setNumber(record, RateRecord::shownAtLevel, playerLevel());
+    RateRecord::setNumber(record, RateRecord::shownAtLevel, Player::level());
     RateRecord::setNumber(record, RateRecord::showCount,
                           RateRecord::number(record, RateRecord::showCount) + 1);
     saveUserPrefs(record);

@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "dialogue/IQuestLog.h"
 #include "engine/device/Prefs.h"
@@ -23,7 +23,7 @@ bool RatingFeedbackScenario::shouldBeShowed() const {
         return false;
     auto quests = D::i<IQuestLog>();
     return (quests && quests->getQuestState(questShowFrom) == QuestState::Abandoned) ||
-           D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() >= lvlShowFrom;
+           Player::level() >= lvlShowFrom;
 }
 
 void RatingFeedbackScenario::execute() {

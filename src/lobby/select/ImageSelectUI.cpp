@@ -7,6 +7,7 @@
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/Resources.h"
 #include "data/products/ProductModel.h"
 #include "data/resources/ResourceModel.h"
 #include "engine/base/Text.h"
@@ -191,8 +192,8 @@ bool ImageSelectUI::buy(const StateOfISO& state) {
     }
     ProductModel product(-1, "IsoStateProduct." + target_->name + "." + state.name);
     product.setModifications(change->modifications);
-    product.inGameCurrencyModifications = {
-        UDModification::createUDModification<ResourceModel>("gold", "count", {.delta = -change->price})};
+    product.inGameCurrencyModifications = {UDModification::createUDModification<ResourceModel>(
+        Resources::goldResourceName, "count", {.delta = -change->price})};
     return S::di<IsoSaveManager>()->requestPurchase(product);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/panel/UIPanelItemsController.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/Resources.h"
 #include "lobby/camera/CameraController.h"
 #include "lobby/objects/CustomConditions.h"
 #include "lobby/objects/IsoFieldController.h"
@@ -16,9 +17,9 @@ void IslandStage::onCreate() {
                            auto signs = S::di<UIPanelItemsController>();
                            if (!signs) return;
                            if (isShown)
-                               signs->showItem("gold", true);
+                               signs->showItem(Resources::goldResourceName, true);
                            else if (signs->isHidden())
-                               signs->hideItem("gold", true);
+                               signs->hideItem(Resources::goldResourceName, true);
                        }});
 }
 

@@ -5,6 +5,8 @@
 #include "models/ingame/LevelsPackMaker.h"
 #include "models/ingame/SeasonsMaker.h"
 
+#include <filesystem>
+
 namespace game {
 
 DESCRIBE(LevelImporter) { d.base<engine::Importer>(); }

@@ -8,6 +8,8 @@
 #include "models/ingame/LevelText.h"
 #include "models/ingame/LobbyData.h"
 
+#include <filesystem>
+
 namespace game {
 
 std::string SeasonsMaker::folderOf(const std::string& path) {

@@ -3,6 +3,8 @@
 
 #include "models/ingame/InGameModel.h"
 
+#include <filesystem>
+
 namespace game {
 
 class ShippedBoards {

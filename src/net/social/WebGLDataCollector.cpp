@@ -1,7 +1,7 @@
 #include "net/social/WebGLDataCollector.h"
 
-#include "core/ports/IWebPage.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/spare/IWebPage.h"
 
 namespace game {
 

@@ -35,9 +35,7 @@ Steplet InterstitialAdsManager::start() {
     timer_->node()->setParent(node());
     timer_->timeOutEvent().add({this, &InterstitialAdsManager::updateTimer});
     std::shared_ptr<IAuthorizationServerApi> session;
-    for (; !session; co_yield nullptr)
-        if (auto servers = D::i<IServerApiManager>())
-            session = servers->getServerApi<IAuthorizationServerApi>();
+    while (!(session = serverApi<IAuthorizationServerApi>())) co_yield nullptr;
     session->loginSuccessCompletedEvent().add({this, &InterstitialAdsManager::onLogin});
     auto profile = UserProfileController::instance();
     for (; !profile || !profile->isInitialized(); profile = UserProfileController::instance())

@@ -1,6 +1,7 @@
 #include "outreach/adverts/LivesAdsRewardController.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "data/entities/Player.h"
 #include "goods/adverts/AdHistory.h"
 #include "goods/claims/PlayerWallet.h"
 
@@ -12,7 +13,7 @@ bool LivesAdsRewardController::needToShowAds() {
     auto profile = AdHistory::profile();
     auto life = PlayerWallet::of("life");
     if (!profile || profile->amountMoneySpentUsd() > 0 || !life) return false;
-    if (D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() < firstLevel) return false;
+    if (Player::level() < firstLevel) return false;
     return life->value() < life->incrementalMaxValue() && AdsRewardController::needToShowAds();
 }
 

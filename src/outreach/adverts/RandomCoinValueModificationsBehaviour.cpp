@@ -1,5 +1,6 @@
 #include "outreach/adverts/RandomCoinValueModificationsBehaviour.h"
 
+#include "data/entities/Resources.h"
 #include "engine/base/Random.h"
 #include "goods/claims/PlayerWallet.h"
 
@@ -12,9 +13,9 @@ DESCRIBE(RandomCoinValueModificationsBehaviour) {
 
 UDModifications RandomCoinValueModificationsBehaviour::modifications() const {
     auto all = ProductModificationsBehaviour::modifications();
-    std::erase_if(all, [](auto& part) { return part->model_name_id == "gold"; });
+    std::erase_if(all, [](auto& part) { return part->model_name_id == Resources::goldResourceName; });
     if (!count_) count_ = Random::shared().range(minValue, maxValue);
-    auto gold = PlayerWallet::of("gold")->createModificationByValue(count_);
+    auto gold = PlayerWallet::of(Resources::goldResourceName)->createModificationByValue(count_);
     all.insert(all.begin(), gold.begin(), gold.end());
     return all;
 }

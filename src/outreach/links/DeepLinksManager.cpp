@@ -33,10 +33,7 @@ void DeepLinksManager::onDataLoaded() {
     checkForNewDeepLinks();
 }
 
-std::shared_ptr<DeeplinksServerApi> DeepLinksManager::serverApi() {
-    auto servers = D::i<IServerApiManager>();
-    return servers ? servers->getServerApi<DeeplinksServerApi>() : nullptr;
-}
+std::shared_ptr<DeeplinksServerApi> DeepLinksManager::serverApi() { return serverApi<DeeplinksServerApi>(); }
 
 std::string DeepLinksManager::getEncryptedLinkPart(const std::string& fullLink) {
     std::string path = fullLink.substr(0, fullLink.find('?'));

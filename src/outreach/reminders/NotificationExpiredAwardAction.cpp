@@ -4,7 +4,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "goods/claims/Claims.h"
 #include "level/Events.h"
@@ -29,7 +29,7 @@ void NotificationExpiredAwardAction::onLevelWon() {
 }
 
 bool NotificationExpiredAwardAction::isEarned() {
-    bool hasWonAny = D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() > 1;
+    bool hasWonAny = Player::level() > 1;
     return hasWonAny && D::i<IPersistentPrefs>()->getInt(levelWonKey, 1) != 0;
 }
 

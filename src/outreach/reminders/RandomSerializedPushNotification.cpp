@@ -4,6 +4,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Random.h"
 
+#include <random>
+
 namespace game {
 
 DESCRIBE(RandomSerializedPushNotification) {

@@ -9,8 +9,7 @@ namespace game {
 DESCRIBE(ServerNotificationUpdater) { d.base<BaseNotificationController>(); }
 
 void ServerNotificationUpdater::initialize() {
-    auto servers = D::i<IServerApiManager>();
-    notificationServerApi_ = servers ? servers->getServerApi<NotificationServerApi>() : nullptr;
+    notificationServerApi_ = serverApi<NotificationServerApi>();
     if (!notificationServerApi_) return;
     listen(D::i<SimpleNotificationManager>()->onStatusChanged,
            {this, &ServerNotificationUpdater::sendSettingsToServer});

@@ -1,6 +1,7 @@
 #include "presentation/adverts/LvlCompleteRewardMultiplyAction.h"
 
 #include "core/eventbus/GameEvents.h"
+#include "data/entities/Resources.h"
 #include "goods/adverts/RewardedAdButton.h"
 #include "goods/claims/PlayerWallet.h"
 #include "presentation/Events.h"
@@ -16,10 +17,10 @@ DESCRIBE(LvlCompleteRewardMultiplyAction) {
 Action<> LvlCompleteRewardMultiplyAction::payment() {
     int gold = popup->moreGoldFor(multiplier);
     auto& reward = node()->get<RewardedAdButton>()->reward;
-    reward = PlayerWallet::of("gold")->createModificationByValue(gold);
+    reward = PlayerWallet::of(Resources::goldResourceName)->createModificationByValue(gold);
     return [gold, pay = paymentOf(reward)] {
         pay();
-        notify(LevelRewarded("gold", gold));
+        notify(LevelRewarded(Resources::goldResourceName, gold));
     };
 }
 

@@ -2,8 +2,8 @@
 
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
 #include "data/entities/ILevelManager.h"
+#include "data/entities/Player.h"
 
 namespace game {
 
@@ -50,9 +50,7 @@ const SimplifiedHints::HintSettings* SimplifiedHints::getHintFor(const std::stri
 void SimplifiedHints::migrate() const {
     auto prefs = memory();
     if (!prefs || !prefs->getString(migratedPref, "").empty()) return;
-    auto entities = D::i<AbstractGEManager>();
-    auto levels = entities ? entities->getLevelManager() : nullptr;
-    int won = levels ? levels->getUserLevel() - 1 : 0;
+    int won = Player::level() - 1;
     for (auto& row : settings)
         if (row.startLevel && won >= row.startLevel) setHint(row.tag);
     prefs->setString(migratedPref, "1");

@@ -3,6 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "data/entities/Resources.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
@@ -50,11 +51,14 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
                                shownName ? shownName->text() : LevelNameLabel::nameOf(*currentLvl_));
     bool earnsStar = StarsRewardProvider::isPaidBy(*currentLvl_);
     for (auto& counter : counters->allInChildren<TrackingResourceView>(Inactive::Include))
-        counter->freezeWithout(counter->resourceName == "gold" ? rewardForLevel_ : isStarOnTheWay());
+        counter->freezeWithout(counter->resourceName == Resources::goldResourceName ? rewardForLevel_
+                                                                                    : isStarOnTheWay());
     starMain->setActive(earnsStar);
     int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
     auto event = D::i<IMultiplier>();
-    if (int more = event && StarsRewardProvider::isOfStory(*currentLvl_) ? event->getByName("gold") : 1;
+    if (int more = event && StarsRewardProvider::isOfStory(*currentLvl_)
+                       ? event->getByName(Resources::goldResourceName)
+                       : 1;
         more > multiplier) {
         multiplier = more;
         title->text = title->text + " · " + Localization::get("golden_hours");
@@ -71,7 +75,7 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
 
 void WinPopup::showOtherRewards(const std::vector<RewardView>& rewards) {
     for (auto& reward : rewards) {
-        if (reward.name == "gold" || reward.name == PlayerWallet::starResource) continue;
+        if (reward.name == Resources::goldResourceName || reward.name == PlayerWallet::starResource) continue;
         auto panel = instantiate(otherReward->node(), otherReward->node()->parent())->get<WinRewardPanel>();
         panel->setup(reward);
         otherRewards_.push_back(panel);

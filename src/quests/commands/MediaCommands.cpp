@@ -17,7 +17,7 @@
 namespace game {
 
 DESCRIBE(SequencerCommandPlayVideo) { d.base<SequencerCommand>(); }
-DESCRIBE(SequencerCommandPlaySound) { d.base<ExtendedSequencerCommand>(); }
+DESCRIBE(SequencerCommandPlaySound) { d.base<SequencerCommandSound>(); }
 DESCRIBE(SequencerCommandSwitchMusic) { d.base<SequencerCommand>(); }
 DESCRIBE(SequencerCommandWaitForPreloader) { d.base<SequencerCommand>(); }
 DESCRIBE(SequencerCommandStopHoldingLoader) { d.base<SequencerCommand>(); }
@@ -64,17 +64,10 @@ void SequencerCommandPlayVideo::onLoaded(const std::string& path) {
 
 void SequencerCommandPlayVideo::onFinished() { stop(); }
 
-void SequencerCommandPlaySound::play(const Value&) {
-    if (!getParameterAsBool(1) && getParameterAsBool(2) && !getParameter(0).empty()) {
-        startSteplet(hear());
-        return;
-    }
+void SequencerCommandPlaySound::play(const Value& parameter) {
+    if (!getParameterAsBool(1) && getParameterAsBool(2) && !getParameter(0).empty())
+        return SequencerCommandSound::play(parameter);
     if (!getParameter(0).empty()) AudioManager::instance()->soundController().play(getParameter(0));
-    stop();
-}
-
-Steplet SequencerCommandPlaySound::hear() {
-    co_yield AudioManager::instance()->soundController().playSoundAndWaitUntilFinished(getParameter(0));
     stop();
 }
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/util/IAwaitable.h"
-#include "dialogue/sequencer/SequencerCommand.h"
+#include "dialogue/sequencer/SequencerCommandSound.h"
 
 namespace game {
 
@@ -22,17 +22,12 @@ private:
 };
 
 // "PlaySound(gull)"; "PlaySound(gull,false,true)": until it has ended
-class SequencerCommandPlaySound : public ExtendedSequencerCommand {
+class SequencerCommandPlaySound : public SequencerCommandSound {
 public:
     static void describe(Describe<SequencerCommandPlaySound>&);
 
 protected:
-    void play(const Value&) override;
-    void makeFastForward() override { stop(); }
-    void forceComplete() override { stop(); }
-
-private:
-    Steplet hear();
+    void play(const Value& parameter) override;
 };
 
 // "SwitchMusic(LobbyMusic)": that playlist; without a name the scene's own music comes back.

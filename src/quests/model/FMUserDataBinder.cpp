@@ -6,6 +6,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/steplets/StepletRunner.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "dialogue/DialogueLua.h"
@@ -101,8 +102,7 @@ void FMUserDataBinder::setQuestState(const QuestModel& quest, QuestState state) 
     QuestLog::setQuestState(quest.name(), state, true);
     auto data = quest.questUserData();
     if (data && data->questState() != state)
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-            data->createQuestStateModifications(state), {.mayWait = false});
+        Player::data()->applyUDModifications(data->createQuestStateModifications(state), {.mayWait = false});
 }
 
 void FMUserDataBinder::migrate() {
@@ -174,8 +174,7 @@ void FMUserDataBinder::onLocalize() {
 
 void FMUserDataBinder::updateNameAndAvatarOnServer() {
     constexpr double retryInterval = 10; // seconds
-    auto servers = D::i<IServerApiManager>();
-    auto server = servers ? servers->getServerApi<UserInteractionServerApi>() : nullptr;
+    auto server = serverApi<UserInteractionServerApi>();
     std::string name = DialogueLua::getVariable(nameVariable);
     if (!server || name.empty() || isSending_ || DialogueLua::findVariable(syncedVariable).asBool()) return;
     isSending_ = true;

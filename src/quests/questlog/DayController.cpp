@@ -3,6 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "dialogue/Events.h"
 #include "dialogue/database/QuestModel.h"
 #include "dialogue/database/Transition.h"
@@ -51,8 +52,7 @@ Steplet DayController::showQuestLog() {
     constexpr double longestWait = 2; // seconds
     double until = Time::real() + longestWait;
     Lock screen = D::i<IUILocker>()->lockGui();
-    while (D::i<AbstractGEManager>()->getUserDataManager()->isServerSyncInProgress() && Time::real() < until)
-        co_yield nullptr;
+    while (Player::data()->isServerSyncInProgress() && Time::real() < until) co_yield nullptr;
     screen.release();
     D::i<IPopupManager>()->openPopup(questPopup);
 }

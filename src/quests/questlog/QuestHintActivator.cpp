@@ -1,7 +1,7 @@
 #include "quests/questlog/QuestHintActivator.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "dialogue/running/DialogueManager.h"
 
 namespace game {
@@ -13,10 +13,7 @@ DESCRIBE(QuestHintActivator) {
     d.call("onQuestLogOpen", &QuestHintActivator::onQuestLogOpen);
 }
 
-void QuestHintActivator::onStart() {
-    auto manager = D::i<AbstractGEManager>();
-    arrow->setActive(!pressed && manager && manager->getLevelManager()->getUserLevel() <= lastLevel);
-}
+void QuestHintActivator::onStart() { arrow->setActive(!pressed && Player::level() <= lastLevel); }
 
 void QuestHintActivator::onQuestLogOpen() {
     if (!DialogueManager::isConversationActive()) arrow->setActive(false);

@@ -2,7 +2,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "dialogue/database/Quest.h"
 #include "dialogue/database/QuestLog.h"
 #include "dialogue/database/Transition.h"
@@ -30,8 +30,7 @@ bool NotScriptletQuestTrigger::canStart() const {
         QuestLog::getQuestState(quest_->parentQuestName) != QuestState::CanBeDone)
         return false;
     int required = quest_->databaseRecord->requiredLevel;
-    auto levels = D::i<AbstractGEManager>()->getLevelManager();
-    if (int level = levels ? levels->getUserLevel() : 0; required > 0 && level < required) {
+    if (int level = Player::level(); required > 0 && level < required) {
         DebugConsole::log("NotScriptletQuestTrigger:  no required level, current " + std::to_string(level) +
                           " required " + std::to_string(required));
         return false;

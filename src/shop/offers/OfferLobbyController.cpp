@@ -3,6 +3,7 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "dialogue/running/DialogueManager.h"
 #include "engine/motion/Tween.h"
@@ -43,10 +44,8 @@ void OfferLobbyController::onDestroy() { isInited_ = false; }
 bool OfferLobbyController::canOfferBeShown() const {
     auto popups = D::i<IPopupManager>();
     auto scenes = SceneLoaderManager::instance();
-    auto player = D::i<AbstractGEManager>();
     return isInited_ && !DialogueManager::isConversationActive() && popups &&
-           !popups->isPopupOpenedOrOpening() && scenes && !scenes->isLoading() && player &&
-           player->getLevelManager()->getUserLevel() > minLevel;
+           !popups->isPopupOpenedOrOpening() && scenes && !scenes->isLoading() && Player::level() > minLevel;
 }
 
 bool OfferLobbyController::lastInGameResultWasLoss() {

@@ -5,6 +5,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "shop/Events.h"
 
@@ -21,14 +22,9 @@ std::shared_ptr<AbstractGEModelManager> models() {
     return manager ? manager->getModelManager() : nullptr;
 }
 
-std::shared_ptr<AbstractGEUserDataManager> player() {
-    auto manager = D::i<AbstractGEManager>();
-    return manager ? manager->getUserDataManager() : nullptr;
-}
-
 // The chain goes on by itself, also while people talk.
 void apply(const UDModifications& changes) {
-    if (player() && !changes.empty()) player()->applyUDModifications(changes, {.mayWait = false});
+    if (Player::data() && !changes.empty()) Player::data()->applyUDModifications(changes, {.mayWait = false});
 }
 
 void log(const std::string& text, LogType type = LogType::Error) { DebugConsole::log(text, type); }
@@ -74,7 +70,7 @@ void OfferManager::init() {
     ComponentProvider::registerComponent<OfferManager>(shared_from_this());
     auto manager = D::i<AbstractGEManager>();
     if (!manager) return log("there are no entities to take offers from");
-    if (models() && models()->isLoaded() && player() && player()->isLoaded()) return start();
+    if (models() && models()->isLoaded() && Player::data() && Player::data()->isLoaded()) return start();
     manager->loadingEventHandler.add({this, &OfferManager::onLoading});
 }
 
@@ -86,7 +82,7 @@ void OfferManager::onLoading(const LoadingEventArgs& loading) {
 
 void OfferManager::start() {
     isStarted_ = true;
-    player()->modificationsFromServerSynced.add({this, &OfferManager::initOffers});
+    Player::data()->modificationsFromServerSynced.add({this, &OfferManager::initOffers});
     if (auto journal = D::i<PurchaseJournal>()) journal->paid.add({this, &OfferManager::onPaid});
     initOffers();
 }
@@ -94,7 +90,8 @@ void OfferManager::start() {
 void OfferManager::deinit() {
     if (auto manager = D::i<AbstractGEManager>())
         manager->loadingEventHandler.remove({this, &OfferManager::onLoading});
-    if (player()) player()->modificationsFromServerSynced.remove({this, &OfferManager::initOffers});
+    if (Player::data())
+        Player::data()->modificationsFromServerSynced.remove({this, &OfferManager::initOffers});
     if (auto journal = D::i<PurchaseJournal>()) journal->paid.remove({this, &OfferManager::onPaid});
     isStarted_ = false;
     for (auto& [offer, display] : std::exchange(displays_, {}))

@@ -6,6 +6,7 @@
 #include "core/steplets/PersistentNotScriptletTimer.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/profile/UserProfileController.h"
 #include "goods/billing/PurchaseJournal.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
@@ -64,7 +65,7 @@ bool OffersController::checkCondition() {
     auto pace = D::i<OfferPace>();
     int64_t first = timeOf(offerFirtsPurchasePrefFirstTime), now = TimeUtils::getUnixTimeStamp();
     if (!pace || !pace->mayOpen(!first) || isOver()) return false;
-    if (D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() <= lastLevelWithout) return false;
+    if (Player::level() <= lastLevelWithout) return false;
     if (first && now - first >= showHours * TimeUtils::hourSeconds) return false;
     if (now - timeOf(offerFirtsPurchasePrefLastShowTime) <= delayHours * TimeUtils::hourSeconds) return false;
     return pace->mayHaveButton(offerName) && !D::i<IPopupManager>()->isPopupOpenedOrOpening() && isForSale();

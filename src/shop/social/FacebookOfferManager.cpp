@@ -2,7 +2,7 @@
 
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/device/Device.h"
 #include "shop/social/FacebookLoginOffer.h"
@@ -41,8 +41,6 @@ std::shared_ptr<BaseFacebookOffer> FacebookOfferManager::offer(const std::string
 }
 
 bool FacebookOfferManager::isInternetAvailable() { return Device::online(); }
-int FacebookOfferManager::userLevel() { return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel(); }
-
 bool FacebookOfferManager::loginFBRewardReceived() const {
     auto login = offer(loginOffer);
     return login && login->offerCompleted();
@@ -61,7 +59,7 @@ void FacebookOfferManager::onSceneLoaded() {
 void FacebookOfferManager::initOffers() {
     if (!isInternetAvailable()) return;
     auto next = std::ranges::find_if(
-        offers_, [level = userLevel()](auto& one) { return one->conditionsAreMet(level); });
+        offers_, [level = Player::level()](auto& one) { return one->conditionsAreMet(level); });
     if (next == offers_.end()) return;
     currentActiveOffer_ = *next;
     currentActiveOffer_->onOfferCompleted.add({this, &FacebookOfferManager::onOfferCompleted});

@@ -18,7 +18,6 @@ public:
     std::shared_ptr<BaseFacebookOffer> offer(const std::string& name) const;
     std::shared_ptr<BaseFacebookOffer> currentActiveOffer() const { return currentActiveOffer_; }
     static bool isInternetAvailable();
-    static int userLevel();
     bool loginFBRewardReceived() const;
     bool loginFBShowGift() const; // a log-in is rewarded, and this player hasn't had it
 

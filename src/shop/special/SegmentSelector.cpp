@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/profile/UserProfileController.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
@@ -19,9 +19,7 @@ std::shared_ptr<SpecialOfferModel> SegmentSelector::offerModel(const std::string
     return offer;
 }
 
-int SegmentSelector::getCurrentLevel() {
-    return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() - 1;
-}
+int SegmentSelector::getCurrentLevel() { return Player::level() - 1; }
 
 bool SegmentSelector::checkVal(float min, float max, float value) {
     if (min == 0 && max == 0) return true;

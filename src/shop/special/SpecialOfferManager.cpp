@@ -3,7 +3,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/AppStateListener.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "engine/device/Prefs.h"
 #include "shop/special/SpecialOfferUserData.h"
 
@@ -19,7 +19,7 @@ void SpecialOfferManager::onDataLoaded() {
     specialOfferDownloader_->specialOffersLoaded.add({this, &SpecialOfferManager::onOffersLoaded});
     specialOfferDownloader_->load();
     DateTimeProvider::onDateTimeChanged.add({this, &SpecialOfferManager::updateAll});
-    auto player = D::i<AbstractGEManager>()->getUserDataManager();
+    auto player = Player::data();
     player->modificationsFromServerSynced.add({this, &SpecialOfferManager::updateAll});
     D::i<AppStateListener>()->onApplicationPauseEvent.add({this, &SpecialOfferManager::updateAll});
     D::i<PurchaseJournal>()->paid.add({this, &SpecialOfferManager::updateAll});

@@ -3,7 +3,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/profile/UserProfileController.h"
@@ -46,8 +46,7 @@ void SpecialOfferUserData::setPref(const std::string& key, const std::string& va
 
 bool SpecialOfferUserData::isAvailable() const {
     if (!isCurrentDateValid() || isEverythingBought()) return false;
-    auto data = D::i<AbstractGEManager>();
-    int level = data ? data->getLevelManager()->getUserLevel() : 0;
+    int level = Player::level();
     if (level < offerModel_.requiredLevel || (offerModel_.untilLevel && level > offerModel_.untilLevel))
         return false;
     auto profile = UserProfileController::instance();

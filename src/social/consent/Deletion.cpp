@@ -9,7 +9,7 @@
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "engine/scene/Time.h"
 #include "net/CommonAuthorizationServerApi.h"
 #include "net/ModificationsSyncServerApi.h"
@@ -39,16 +39,11 @@ std::optional<Deletion::What> whatOf(std::string_view text) {
     return {};
 }
 
-std::shared_ptr<AbstractGEUserDataManager> userData() {
-    return D::i<AbstractGEManager>()->getUserDataManager();
-}
-
 }
 
 void Deletion::make() {
     ComponentProvider::registerComponent<Deletion>(shared_from_this());
-    auto servers = D::i<IServerApiManager>();
-    session_ = servers ? servers->getServerApi<CommonAuthorizationServerApi>() : nullptr;
+    session_ = serverApi<CommonAuthorizationServerApi>();
     if (!session_) return;
     session_->deletedElsewhere.add({this, &Deletion::onDeletedElsewhere});
     auto begun = FileWriter::read(note());
@@ -65,11 +60,11 @@ Steplet Deletion::run(What what, Action<> failed) {
     if (!session_) co_yield forgetHere(what); // nobody else has anything
     if (!session_ || isRunning_) co_return;
     isRunning_ = true;
-    Lock screen = D::i<IUILocker>()->lockGui(false), silence = userData()->holdSending();
+    Lock screen = D::i<IUILocker>()->lockGui(false), silence = Player::data()->holdSending();
     if (what == What::Progress)
-        userData()->doModificationsSyncFromServer(false); // what was bought on other devices stays, too
+        Player::data()->doModificationsSyncFromServer(false); // what was bought on other devices stays, too
     for (double end = Time::real() + patience;
-         (userData()->isSending() || userData()->isServerSyncInProgress()) && Time::real() < end;)
+         (Player::data()->isSending() || Player::data()->isServerSyncInProgress()) && Time::real() < end;)
         co_yield nullptr;
     write(what, false);
     auto isForgotten = std::make_shared<bool>(false);
@@ -87,7 +82,7 @@ Steplet Deletion::run(What what, Action<> failed) {
 }
 
 Steplet Deletion::askServer(What what, std::shared_ptr<bool> isForgotten) {
-    auto api = D::i<IServerApiManager>()->getServerApi<UserInteractionServerApi>();
+    auto api = serverApi<UserInteractionServerApi>();
     auto isAnswered = std::make_shared<bool>(false);
     ServerApiCallbacks callbacks{{[=](const JSONNode&) { *isAnswered = *isForgotten = true; }},
                                  {[=](const ServerApiError& error) {
@@ -103,7 +98,7 @@ Steplet Deletion::askServer(What what, std::shared_ptr<bool> isForgotten) {
 
 // The player has agreed before the last end of the program.
 Steplet Deletion::goOn(What what) {
-    Lock silence = userData()->holdSending();
+    Lock silence = Player::data()->holdSending();
     auto isForgotten = std::make_shared<bool>(false);
     for (;;) {
         while (session_->currentSessionState() != SessionState::Opened) co_yield nullptr;
@@ -116,8 +111,8 @@ Steplet Deletion::goOn(What what) {
 
 // The server may have done as asked. Of a player who was deleted it says so at the log-in, of a progress it has nothing left.
 Steplet Deletion::settle(What what) {
-    Lock silence = userData()->holdSending();
-    auto changes = D::i<IServerApiManager>()->getServerApi<ModificationsSyncServerApi>();
+    Lock silence = Player::data()->holdSending();
+    auto changes = serverApi<ModificationsSyncServerApi>();
     auto isKnown = std::make_shared<std::optional<bool>>();
     while (!*isKnown) {
         while (session_->currentSessionState() != SessionState::Opened) co_yield nullptr;

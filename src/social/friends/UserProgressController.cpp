@@ -14,16 +14,14 @@ DESCRIBE(UserProgressController) { d.base<Scriptlet>().implements<IStartService>
 void UserProgressController::make() {
     init();
     subscribe<LevelWon>({this, &UserProgressController::onLevelWon});
-    auto servers = D::i<IServerApiManager>();
-    if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
+    if (auto session = serverApi<IAuthorizationServerApi>())
         session->loginSuccessCompletedEvent().add({this, [this](const JSONNode& answer) {
                                                        if (answer.count()) init(); // else it was open before
                                                    }});
 }
 
 void UserProgressController::init() {
-    auto servers = D::i<IServerApiManager>();
-    serverApi_ = servers ? servers->getServerApi<IPlayerProgressProviderServerApi>(true) : nullptr;
+    serverApi_ = serverApi<IPlayerProgressProviderServerApi>(true);
     if (auto social = D::i<ISocialNetworkService>(); social != social_) {
         if (social_) social_->friendsListLoaded().remove({this, &UserProgressController::onFriendsLoaded});
         if (social_) social_->logoutCompleted().remove({this, &UserProgressController::onLogout});

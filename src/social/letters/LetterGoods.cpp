@@ -3,6 +3,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/entities/Player.h"
 #include "data/entities/Resources.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/prefs/PersistentPrefsManager.h"
@@ -28,8 +29,7 @@ int LetterGoods::roomForLives() {
 void LetterGoods::note(const std::vector<int>& ids, Action<bool> written) {
     auto prefs = D::i<PersistentPrefsManager>();
     auto data = D::i<AbstractGEManager>();
-    auto player =
-        std::dynamic_pointer_cast<BaseGEUserDataManager>(data ? data->getUserDataManager() : nullptr);
+    auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data());
     if (!player || !prefs || !prefs->isReady()) return written(false);
     std::string note = std::string(notedSince) + Text::toText(TimeUtils::getUnixTimeStamp());
     for (int id : ids)

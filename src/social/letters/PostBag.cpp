@@ -8,10 +8,6 @@ namespace game {
 
 DESCRIBE(PostBag) { d.base<Scriptlet>(); }
 
-Ref<PostBag> PostBag::instance() {
-    return D::i<SocialRequestController>() ? ComponentProvider::registerInSingleScope<PostBag>() : nullptr;
-}
-
 void PostBag::send(const std::string& type, const SocialUserPtr& to) {
     if (!to || isOnItsWay(type, to->id())) return;
     sent_.push_back({type, to});

@@ -1,8 +1,8 @@
 // What the player sends and takes with single taps. It goes as soon as what went before is through, also when the window is
 // closed by then.
 //
-//   PostBag::instance()->send("send_life", greta);
-//   PostBag::instance()->take(letter);
+//   D::i<PostBag>()->send("send_life", greta);
+//   D::i<PostBag>()->take(letter);
 #pragma once
 
 #include "social/letters/SocialRequestController.h"
@@ -11,8 +11,6 @@ namespace game {
 
 class PostBag : public Scriptlet {
 public:
-    static Ref<PostBag> instance(); // absent without letters
-
     void send(const std::string& type, const SocialUserPtr& to);
     void take(const UserRequest& letter);
     bool isOnItsWay(const std::string& type, const std::string& userId) const; // also when it has arrived

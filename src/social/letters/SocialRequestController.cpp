@@ -11,6 +11,8 @@
 #include "goods/claims/Claims.h"
 #include "net/ISocialRequestModelProviderServerApi.h"
 #include "social/letters/LetterGoods.h"
+#include "social/letters/LetterKind.h"
+#include "social/letters/PostBag.h"
 #include "social/letters/RequestTextProvider.h"
 #include "social/profile/PlayerFigures.h"
 
@@ -28,9 +30,9 @@ static std::vector<int> idsOf(const UserRequests& letters) {
 }
 
 void SocialRequestController::make() {
+    ComponentProvider::registerInSingleScope<PostBag>();
     init();
-    auto servers = D::i<IServerApiManager>();
-    auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr;
+    auto session = serverApi<IAuthorizationServerApi>();
     if (!session) return;
     session->loginSuccessCompletedEvent().add({this, [this](const JSONNode& answer) {
                                                    if (!answer.count()) return; // it was open before
@@ -50,9 +52,8 @@ void SocialRequestController::init() {
     changed.raise();
 }
 
-std::shared_ptr<ISocialRequestModelProviderServerApi> SocialRequestController::serverApi() {
-    auto servers = D::i<IServerApiManager>();
-    return servers ? servers->getServerApi<ISocialRequestModelProviderServerApi>(true) : nullptr;
+std::shared_ptr<ISocialRequestModelProviderServerApi> SocialRequestController::server() {
+    return serverApi<ISocialRequestModelProviderServerApi>(true);
 }
 
 Steplet SocialRequestController::waitFor(Steplet work) {
@@ -78,12 +79,12 @@ void SocialRequestController::finishLoading(bool isLoaded) {
 
 // The letters stay as they were until the new ones are there with all their senders.
 Steplet SocialRequestController::load() {
-    auto api = serverApi();
+    auto api = server();
     if (!api) {
         finishLoading(false);
         co_return;
     }
-    auto session = D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
+    auto session = serverApi<IAuthorizationServerApi>();
     while (session && session->currentSessionState() != SessionState::Opened) co_yield RealSeconds{0.1};
     AsyncServerRequest request(
         [&](ServerApiCallbacks callbacks) { api->getAllSocialRequests(std::move(callbacks)); });
@@ -170,10 +171,11 @@ Steplet SocialRequestController::findSenders(std::shared_ptr<Box> box) {
 }
 
 UserRequests SocialRequestController::incomingDisplayableRequests() const {
-    static const std::set<std::string> types{"ask_life", "send_life", "ask_rum", "send_rum"};
     UserRequests letters;
-    std::ranges::copy_if(incoming_, std::back_inserter(letters),
-                         [](auto& one) { return types.contains(one.requestType) && !one.isRead(); });
+    std::ranges::copy_if(incoming_, std::back_inserter(letters), [](auto& one) {
+        auto kind = LetterKind::find(one.requestType);
+        return kind && kind->raisesFlag && !one.isRead();
+    });
     return letters;
 }
 
@@ -202,28 +204,28 @@ SocialUsers SocialRequestController::filterUsersByOutgoingRequests(const std::st
 
 // What needs no word of the player. Only the step that has failed is tried again.
 
-UserRequests SocialRequestController::answersTo(const UserRequests& requests, const Types& types) const {
+UserRequests SocialRequestController::answersTo(const UserRequests& requests) const {
     UserRequests answers;
     for (auto& request : requests) {
-        auto type = types.find(request.requestType);
-        auto kind = type == types.end() ? nullptr : storage_->find(type->second);
-        if (kind && request.fromUser) answers.emplace_back(*kind, *request.fromUser);
+        auto kind = LetterKind::find(request.requestType);
+        auto answer = kind ? storage_->find(kind->answer) : nullptr;
+        if (answer && request.fromUser) answers.emplace_back(*answer, *request.fromUser);
     }
     return answers;
 }
 
 Steplet SocialRequestController::processIncoming() {
-    static const std::set<std::string> putAwayTypes{"ask_invite", "send_invite", "get_moves",
-                                                    "get_coins",  "send_coins",  "thank_moves"};
     UserRequests letters;
-    std::ranges::copy_if(incoming_, std::back_inserter(letters),
-                         [](auto& one) { return one.id && putAwayTypes.contains(one.requestType); });
+    std::ranges::copy_if(incoming_, std::back_inserter(letters), [](auto& one) {
+        auto kind = LetterKind::find(one.requestType);
+        return one.id && kind && !kind->waits();
+    });
     if (auto noted = LetterGoods::noted(); !noted.empty()) { // before the game ended
         auto isDone = std::make_shared<bool>();
         co_yield remove(noted, isDone);
     }
     auto isAnswered = std::make_shared<bool>(), isPutAway = std::make_shared<bool>();
-    UserRequests answers = answersTo(letters, {{"ask_invite", "send_invite"}});
+    UserRequests answers = answersTo(letters);
     if (!answers.empty()) co_yield answer(answers, isAnswered);
     if (!letters.empty()) co_yield putAway(letters, isPutAway);
 }
@@ -237,11 +239,10 @@ Steplet SocialRequestController::answer(UserRequests answers, std::shared_ptr<bo
     }
 }
 
-// Of gold, and of a new friend.
 static void tell(const UserRequest& letter) {
-    bool isGold = letter.requestType == "send_coins";
-    if (!isGold && letter.requestType != "send_invite") return;
-    std::string words = Text::format(Localization::get(isGold ? "says_thanks" : "has_come"), letter.amount);
+    auto kind = LetterKind::find(letter.requestType);
+    if (!kind || kind->arrival != LetterKind::Arrival::Told) return;
+    std::string words = Text::format(Localization::get(kind->words), letter.amount);
     Toast::log(PlayerName::shown(letter.fromUser->name()) + " " + words, Toast::LogLevel::Debug, 5);
 }
 
@@ -251,7 +252,7 @@ Steplet SocialRequestController::putAway(UserRequests letters, std::shared_ptr<b
         if (!*isDone) co_yield RealSeconds{retryPause};
     }
     for (auto& letter : letters) {
-        if (letter.requestType == "ask_invite") continue;
+        if (LetterKind::find(letter.requestType)->words.empty()) continue; // nobody is shown it
         letter.amount = brought_[*letter.id];
         tell(letter);
         constexpr size_t most = 10;
@@ -289,7 +290,8 @@ Steplet SocialRequestController::deliver(std::string type, SocialUsers recipient
                                          std::shared_ptr<bool> isDone) {
     auto social = D::i<ISocialNetworkService>();
     if (!social) co_return;
-    bool isInvitation = type == "ask_invite" || type == "send_coins" || type == "get_moves";
+    auto kind = LetterKind::find(type);
+    bool isInvitation = kind && kind->purpose == LetterKind::Purpose::Invitation;
     auto results = std::make_shared<std::optional<UserActionResults>>();
     Action<UserActionResults> listener([results](const UserActionResults& all) { *results = all; });
     auto& answered = isInvitation ? social->friendsInviteComplete() : social->notificationSent();
@@ -352,10 +354,7 @@ Steplet SocialRequestController::accept(UserRequests requests, Action<bool> done
 Steplet SocialRequestController::take(UserRequests requests, std::shared_ptr<bool> isDone) {
     co_yield remove(idsOf(requests), isDone);
     if (!*isDone) co_return;
-    UserRequests answers = answersTo(requests, {{"ask_life", "send_life"},
-                                                {"ask_invite", "send_invite"},
-                                                {"ask_rum", "send_rum"},
-                                                {"send_moves", "thank_moves"}});
+    UserRequests answers = answersTo(requests);
     if (answers.empty()) co_return;
     auto created = std::make_shared<std::optional<JSONNode>>();
     co_yield create(answers, created);
@@ -367,7 +366,7 @@ Steplet SocialRequestController::remove(std::vector<int> ids, std::shared_ptr<bo
     auto isNoted = std::make_shared<std::optional<bool>>();
     LetterGoods::note(ids, Action<bool>([isNoted](bool is) { *isNoted = is; }));
     while (!*isNoted) co_yield nullptr;
-    auto api = serverApi();
+    auto api = server();
     if (!**isNoted || !api || ids.empty()) co_return;
     AsyncServerRequest request(
         [&](ServerApiCallbacks callbacks) { api->removeSocialRequests(ids, std::move(callbacks)); });
@@ -389,7 +388,7 @@ Steplet SocialRequestController::remove(std::vector<int> ids, std::shared_ptr<bo
 Steplet SocialRequestController::create(UserRequests requests, Answer answer) {
     JSONArray letters;
     for (auto& request : requests) letters.add(request.toJSON());
-    auto api = serverApi();
+    auto api = server();
     if (!api) co_return;
     AsyncServerRequest request([&](ServerApiCallbacks callbacks) {
         api->createSocialRequests(letters.toString(), std::move(callbacks));
@@ -397,7 +396,8 @@ Steplet SocialRequestController::create(UserRequests requests, Answer answer) {
     co_yield request;
     if (request.hasError()) co_return;
     PlayerFigures::addHelpedFriends(int(std::ranges::count_if(requests, [](auto& one) {
-        return one.requestType == "send_life" || one.requestType == "send_moves";
+        auto kind = LetterKind::find(one.requestType);
+        return kind && kind->purpose == LetterKind::Purpose::Help;
     })));
     pay(request.response());
     *answer = request.response();

@@ -58,9 +58,8 @@ private:
         UserRequests incoming, outgoing;
     };
     using Answer = std::shared_ptr<std::optional<JSONNode>>;
-    using Types = std::map<std::string, std::string>;
 
-    static std::shared_ptr<ISocialRequestModelProviderServerApi> serverApi();
+    static std::shared_ptr<ISocialRequestModelProviderServerApi> server();
     Steplet waitFor(Steplet work); // no longer than `patience`; it goes on
 
     Steplet load();
@@ -83,7 +82,7 @@ private:
 
     Steplet create(UserRequests requests, Answer answer);
     void pay(const JSONNode& records) const;
-    UserRequests answersTo(const UserRequests& requests, const Types& types) const;
+    UserRequests answersTo(const UserRequests& requests) const;
 
     Ref<RequestStorage> storage_;
     UserRequests incoming_, outgoing_, news_;

@@ -23,10 +23,7 @@ DESCRIBE(AgreementsTab) {
 
 namespace {
 
-std::shared_ptr<UserInteractionServerApi> server() {
-    auto servers = D::i<IServerApiManager>();
-    return servers ? servers->getServerApi<UserInteractionServerApi>() : nullptr;
-}
+std::shared_ptr<UserInteractionServerApi> server() { return serverApi<UserInteractionServerApi>(); }
 
 }
 

@@ -17,7 +17,7 @@ DESCRIBE(FriendsTab) {
 
 void FriendsTab::onShowed() {
     auto progress = D::i<UserProgressController>();
-    auto bag = PostBag::instance();
+    auto bag = D::i<PostBag>();
     if (!progress || !bag) return;
     if (!std::exchange(isListening_, true)) {
         friends_ = std::make_unique<FriendAgregator>();
@@ -31,7 +31,7 @@ void FriendsTab::onShowed() {
 }
 
 void FriendsTab::onDestroy() {
-    if (auto bag = PostBag::instance()) bag->changed.remove({this, &FriendsTab::refresh});
+    if (auto bag = D::i<PostBag>()) bag->changed.remove({this, &FriendsTab::refresh});
     if (auto letters = D::i<SocialRequestController>()) letters->changed.remove({this, &FriendsTab::refresh});
 }
 
@@ -63,7 +63,7 @@ void FriendsTab::fill(int index, const Ref<SceneNode>& node) {
     one.user() ? row->showFriend(one.user()) : row->showPlayer();
     row->showAbout(Text::format(Localization::get("level"), level), one.isStuck());
     std::string type = giftFor(one);
-    bool isSent = one.user() && PostBag::instance()->isOnItsWay(type, one.user()->id());
+    bool isSent = one.user() && D::i<PostBag>()->isOnItsWay(type, one.user()->id());
     row->showEnd(!one.user() ? "" : isSent ? "Sent" : one.isStuck() ? "Moves" : "Life");
 }
 
@@ -77,7 +77,7 @@ void FriendsTab::onPressed(int index) {
     constexpr double flight = 0.5;
     Tween::move(flying, row->face->position(), flight).ease(Ease::InOutQuad).realTime();
     Tween::scale(flying, 0.5f, flight).ease(Ease::InQuad).realTime().onComplete([=] { destroy(flying); });
-    PostBag::instance()->send(giftFor(one), one.user());
+    D::i<PostBag>()->send(giftFor(one), one.user());
 }
 
 }

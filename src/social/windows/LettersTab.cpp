@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "goods/views/FlyingRewardAnimation.h"
 #include "social/letters/LetterGoods.h"
+#include "social/letters/LetterKind.h"
 #include "social/letters/PostBag.h"
 #include "social/windows/PersonRow.h"
 
@@ -13,19 +14,10 @@ namespace {
 
 constexpr int movesOfLetter = 3;
 
-// What stands at the end of a row, and the words of it.
-struct Look {
-    const char *end, *words;
-};
-const std::map<std::string, Look>& looks() {
-    static const std::map<std::string, Look> all{
-        {"send_life", {"TakeLife", "sends_life"}},    {"ask_life", {"Life", "asks_life"}},
-        {"send_rum", {"TakeStar", "sends_star"}},     {"ask_rum", {"Star", "asks_star"}},
-        {"send_moves", {"TakeMoves", "sends_moves"}}, {"thank_coins", {"Read", "thanks_for_gold"}},
-        {"send_coins", {"Gold", "says_thanks"}},      {"get_moves", {"Read", "got_moves"}},
-        {"get_coins", {"Read", "got_gold"}},          {"thank_moves", {"Read", "thanks_for_moves"}},
-        {"send_invite", {"Read", "has_come"}}};
-    return all;
+const LetterKind& kindOf(const UserRequest& letter) { return *LetterKind::find(letter.requestType); }
+
+bool isOnlyRead(const UserRequest& letter) {
+    return kindOf(letter).arrival == LetterKind::Arrival::WaitsSeen;
 }
 
 }
@@ -39,18 +31,18 @@ DESCRIBE(LettersTab) {
 }
 
 UserRequests LettersTab::waiting() {
-    static const std::set<std::string> answered{"ask_life", "send_life",  "ask_rum",
-                                                "send_rum", "send_moves", "thank_coins"};
     UserRequests letters;
     if (auto box = D::i<SocialRequestController>())
-        std::ranges::copy_if(box->incomingRequests(), std::back_inserter(letters),
-                             [](auto& one) { return answered.contains(one.requestType); });
+        std::ranges::copy_if(box->incomingRequests(), std::back_inserter(letters), [](auto& one) {
+            auto kind = LetterKind::find(one.requestType);
+            return kind && kind->waits();
+        });
     std::ranges::reverse(letters);
     return letters;
 }
 
 bool LettersTab::canTake(const UserRequest& letter) {
-    return LetterGoods::hasRoomFor(letter.requestType) && !PostBag::instance()->isTaking(letter);
+    return LetterGoods::hasRoomFor(letter.requestType) && !D::i<PostBag>()->isTaking(letter);
 }
 
 void LettersTab::onShowed() {
@@ -59,7 +51,7 @@ void LettersTab::onShowed() {
     if (!std::exchange(isListening_, true)) {
         box->changed.add({this, &LettersTab::show});
         box->taken.add({this, &LettersTab::onTaken});
-        PostBag::instance()->changed.add({this, &LettersTab::show});
+        D::i<PostBag>()->changed.add({this, &LettersTab::show});
     }
     show();
 }
@@ -68,16 +60,16 @@ void LettersTab::onShowed() {
 void LettersTab::onClosed() {
     stopListening();
     for (auto& letter : rows_)
-        if (letter.requestType == "thank_coins" && letter.id) {
+        if (isOnlyRead(letter) && letter.id) {
             letter.setRead(true);
-            PostBag::instance()->take(letter);
+            D::i<PostBag>()->take(letter);
         }
     news_.clear();
     rows_.clear();
 }
 
 void LettersTab::stopListening() {
-    auto bag = PostBag::instance(); // absent at the end of the game
+    auto bag = D::i<PostBag>(); // absent at the end of the game
     if (!std::exchange(isListening_, false) || !bag) return;
     D::i<SocialRequestController>()->changed.remove({this, &LettersTab::show});
     D::i<SocialRequestController>()->taken.remove({this, &LettersTab::onTaken});
@@ -87,8 +79,8 @@ void LettersTab::stopListening() {
 void LettersTab::show() {
     std::ranges::copy(D::i<SocialRequestController>()->takeNews(), std::back_inserter(news_));
     auto before = std::exchange(rows_, waiting());
-    takeAll->setActive(std::ranges::any_of(
-        rows_, [](auto& one) { return one.requestType != "thank_coins" && canTake(one); }));
+    takeAll->setActive(
+        std::ranges::any_of(rows_, [](auto& one) { return !isOnlyRead(one) && canTake(one); }));
     std::ranges::copy(news_, std::back_inserter(rows_));
     nobody->setActive(rows_.empty());
     closeRows(before);
@@ -116,28 +108,26 @@ void LettersTab::fill(int index, const Ref<SceneNode>& node) {
     row->pressed.clear();
     row->pressed.add({this, &LettersTab::onPressed});
     auto& letter = rows_[size_t(index)];
-    auto& look = looks().at(letter.requestType);
+    auto& kind = kindOf(letter);
     row->showFriend(letter.fromUser);
-    bool isOver = PostBag::instance()->isTaking(letter),
-         hasRoom = LetterGoods::hasRoomFor(letter.requestType);
+    bool isOver = D::i<PostBag>()->isTaking(letter), hasRoom = LetterGoods::hasRoomFor(letter.requestType);
     row->showAbout(
-        hasRoom ? Text::format(Localization::get(look.words), letter.amount ? letter.amount : movesOfLetter)
+        hasRoom ? Text::format(Localization::get(kind.words), letter.amount ? letter.amount : movesOfLetter)
                 : Localization::get("life_waits"));
-    row->showEnd(isOver ? "Read" : hasRoom ? look.end : "Waiting");
+    row->showEnd(isOver ? "Read" : hasRoom ? kind.end : "Waiting");
 }
 
 void LettersTab::onPressed(int index) {
     auto& letter = rows_[size_t(index)];
-    if (LetterGoods::hasRoomFor(letter.requestType)) PostBag::instance()->take(letter);
+    if (LetterGoods::hasRoomFor(letter.requestType)) D::i<PostBag>()->take(letter);
 }
 
 // As many lives as there is room for.
 void LettersTab::onTakeAll() {
     int room = LetterGoods::roomForLives();
     for (auto& letter : waiting()) {
-        if (letter.requestType == "thank_coins" || (letter.requestType == "send_life" && room-- <= 0))
-            continue;
-        PostBag::instance()->take(letter);
+        if (isOnlyRead(letter) || (letter.requestType == "send_life" && room-- <= 0)) continue;
+        D::i<PostBag>()->take(letter);
     }
 }
 
@@ -147,7 +137,7 @@ void LettersTab::onTaken(const UserRequest& letter) {
     auto node = place == rows_.end() ? nullptr : list->rowOf(int(place - rows_.begin()));
     if (!node) return;
     auto row = node->get<PersonRow>();
-    auto end = row->showEnd(looks().at(letter.requestType).end);
+    auto end = row->showEnd(kindOf(letter).end);
     if (auto pictures = FlyingRewardAnimation::picturesIn(end); !pictures.empty()) {
         auto picture = instantiate(pictures[0]->node(), list->node()); // the row is another letter's at once
         picture->setPosition(pictures[0]->node()->position());

@@ -5,7 +5,7 @@
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/base/Text.h"
 #include "level/Events.h"
@@ -16,7 +16,7 @@ DESCRIBE(BaseAnalyticsTracker) { d.base<Scriptlet>(); }
 
 static std::shared_ptr<IAuthorizationServerApi> session(bool required = false) {
     auto manager = D::i<IServerApiManager>();
-    return manager ? manager->getServerApi<IAuthorizationServerApi>(required) : nullptr;
+    return manager ? serverApi<IAuthorizationServerApi>(required) : nullptr;
 }
 
 void BaseAnalyticsTracker::initialize() {
@@ -73,8 +73,7 @@ Steplet BaseAnalyticsTracker::waitForGameParameters() {
 
 Steplet BaseAnalyticsTracker::waitForUserData() {
     for (;; co_yield nullptr) {
-        auto manager = D::i<AbstractGEManager>();
-        auto data = manager ? manager->getUserDataManager() : nullptr;
+        auto data = Player::data();
         if (data && data->isLoaded()) co_return;
     }
 }

@@ -10,6 +10,8 @@
 #include "engine/base/Action.h"
 #include "telemetry/collector/BaseEventStorage.h"
 
+#include <filesystem>
+
 namespace game {
 
 class FileEventStorage : public BaseEventStorage, public std::enable_shared_from_this<FileEventStorage> {

@@ -6,8 +6,8 @@
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "lobby/objects/IsoFieldController.h"
-#include "main/acts/Obstacles.h"
 #include "tools/acts/IslandJourneyAct.h"
+#include "tools/debug/Obstacles.h"
 
 namespace game {
 

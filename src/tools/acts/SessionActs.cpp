@@ -8,8 +8,8 @@
 #include "level/board/BlockFactoryController.h"
 #include "level/generation/BlockSetter.h"
 #include "level/session/FMInGameCycleController.h"
-#include "main/acts/Obstacles.h"
 #include "models/ingame/InGameModel.h"
+#include "tools/debug/Obstacles.h"
 #include "tools/editor/LevelDraft.h"
 
 namespace game {

@@ -61,10 +61,7 @@ public:
 
 private:
     bool areThere() const { return controller() && D::i<ITournamentsManager>()->isInited(); }
-    static bool hasServer() {
-        auto servers = D::i<IServerApiManager>();
-        return servers && servers->getServerApi<IAuthorizationServerApi>();
-    }
+    static bool hasServer() { return serverApi<IAuthorizationServerApi>(); }
     Ref<BaseTournamentController> controller() const {
         auto manager = D::i<ITournamentsManager>();
         if (manager)

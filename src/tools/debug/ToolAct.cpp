@@ -4,7 +4,7 @@
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scenes.h"
-#include "main/acts/Obstacles.h"
+#include "tools/debug/Obstacles.h"
 #include "tools/debug/ToolWords.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "app/bundles/CommonAssetBundleManager.h"
 #include "app/bundles/AssetBundleChooser.h"
-#include "app/bundles/AssetBundleKeeper.h"
 #include "app/bundles/BundlesSources.h"
+#include "app/bundles/spare/AssetBundleKeeper.h"
 #include "engine/assets/FileAsset.h"
 #include "engine/device/Device.h"
 #include "tests/support/PackedContent.h"

@@ -1,7 +1,7 @@
 // The game as it ships, from its first picture on.
 #include "app/startup/GiveStartResourcesLoadingStage.h"
-#include "app/startup/KestrunePreloaderLoader.h"
 #include "app/startup/ServiceStarter.h"
+#include "app/startup/spare/KestrunePreloaderLoader.h"
 #include "core/eventbus/GameEvents.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/profile/UserProfileController.h"

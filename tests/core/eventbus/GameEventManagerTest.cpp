@@ -1,8 +1,8 @@
 #include "core/eventbus/GameEventManager.h"
 
-#include "core/eventbus/GameEventSender.h"
-#include "core/eventbus/ObserverEventHandler.h"
 #include "core/eventbus/OptionalField.h"
+#include "core/spare/GameEventSender.h"
+#include "core/spare/ObserverEventHandler.h"
 #include "tests/support/TestEngine.h"
 
 #include <gtest/gtest.h>

@@ -1,12 +1,13 @@
 #include "engine/base/Files.h"
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"
-#include "core/files/PathTools.h"
 #include "core/ports/Toast.h"
+#include "core/spare/PathTools.h"
 #include "engine/base/Workers.h"
 #include "engine/device/Device.h"
 #include "tests/support/TestGame.h"
 
+#include <future>
 #include <gtest/gtest.h>
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "core/json/JSONBinary.h"
+#include "core/spare/JSONBinary.h"
 
 #include "engine/assets/ByteReader.h"
 

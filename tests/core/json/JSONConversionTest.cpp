@@ -1,5 +1,5 @@
 #include "core/json/JSON.h"
-#include "core/json/JSONValueWrapper.h"
+#include "core/spare/JSONValueWrapper.h"
 
 #include <gtest/gtest.h>
 

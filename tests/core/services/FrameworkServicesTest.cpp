@@ -9,6 +9,7 @@
 #include "core/steplets/AppStateListener.h"
 #include "tests/support/TestEngine.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace game {

@@ -1,6 +1,6 @@
-#include "core/steplets/ConditionActionQueue.h"
-#include "core/steplets/MBConditionActionQueue.h"
-#include "core/steplets/MigrationConditionAction.h"
+#include "core/spare/ConditionActionQueue.h"
+#include "core/spare/MBConditionActionQueue.h"
+#include "core/spare/MigrationConditionAction.h"
 #include "tests/support/TestEngine.h"
 
 #include <gtest/gtest.h>

@@ -1,10 +1,11 @@
+#include "core/spare/InGThreadInvoker.h"
+#include "core/spare/InGThreadReturner.h"
 #include "core/steplets/HardTaskManager.h"
-#include "core/steplets/InGThreadInvoker.h"
-#include "core/steplets/InGThreadReturner.h"
 #include "engine/base/Log.h"
 #include "tests/support/TestEngine.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace game {
 

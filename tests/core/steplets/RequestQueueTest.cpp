@@ -1,5 +1,5 @@
-#include "core/steplets/BaseRequest.h"
-#include "core/steplets/BaseRequestQueueScriptlet.h"
+#include "core/spare/BaseRequest.h"
+#include "core/spare/BaseRequestQueueScriptlet.h"
 #include "tests/support/TestEngine.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
 #include "core/registry/ComponentProvider.h"
-#include "core/steplets/OXTimer.h"
+#include "core/spare/OXTimer.h"
+#include "core/spare/TimeScaleManagerMB.h"
 #include "core/steplets/PauseOnPauseTimer.h"
 #include "core/steplets/PersistentNotScriptletTimer.h"
-#include "core/steplets/TimeScaleManagerMB.h"
 #include "engine/scene/Time.h"
 #include "tests/support/TestGame.h"
 

@@ -1,7 +1,7 @@
-#include "core/util/ArrayUtils.h"
-#include "core/util/BetterList.h"
+#include "core/spare/ArrayUtils.h"
+#include "core/spare/BetterList.h"
+#include "core/spare/IEnumerableExtension.h"
 #include "core/util/CollectionUtils.h"
-#include "core/util/IEnumerableExtension.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
-#include "core/util/OXRandom.h"
-#include "core/util/RNGesus.h"
+#include "core/spare/OXRandom.h"
+#include "core/spare/RNGesus.h"
 
 #include <gtest/gtest.h>
 

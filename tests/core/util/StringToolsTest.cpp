@@ -1,7 +1,7 @@
 #include "core/util/StringTools.h"
 
+#include "core/spare/CustomHash.h"
 #include "core/util/Crc32.h"
-#include "core/util/CustomHash.h"
 #include "engine/base/Value.h"
 
 #include <gtest/gtest.h>

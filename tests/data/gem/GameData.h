@@ -6,11 +6,11 @@
 #include "data/gem/BaseGEModelManager.h"
 #include "data/json/GEModelJsonModelProviderStrategy.h"
 #include "data/json/JsonModelProviderStrategyWrapper.h"
-#include "data/json/StringModelProviderStorageDriver.h"
 #include "data/products/ProductModel.h"
 #include "data/products/ProductModificationLinkModel.h"
 #include "data/providers/BaseModelProvider.h"
 #include "data/resources/ResourceUserData.h"
+#include "data/spare/StringModelProviderStorageDriver.h"
 #include "tests/support/TestGame.h"
 
 namespace game {

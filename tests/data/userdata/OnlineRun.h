@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ports/IAuthorizationServerApi.h"
+#include "core/ports/IServerApiManager.h"
 #include "data/gem/BaseGEManager.h"
 #include "data/sync/UserDataReloader.h"
 #include "data/sync/WaitForSyncOperation.h"
@@ -33,9 +34,7 @@ public:
         game.frames(1, dt);
         usleep(50); // for the server
     }
-    std::shared_ptr<IAuthorizationServerApi> session() {
-        return D::i<IServerApiManager>()->getServerApi<IAuthorizationServerApi>();
-    }
+    std::shared_ptr<IAuthorizationServerApi> session() { return serverApi<IAuthorizationServerApi>(); }
     void logIn() {
         auto isDone = std::make_shared<bool>(false);
         session()->loginSuccessCompletedEvent().add([isDone](const JSONNode&) { *isDone = true; });

@@ -1,6 +1,6 @@
+#include "data/spare/GEUserDataJsonModelProviderStrategy.h"
+#include "data/spare/GEUserDataSQLiteModelProviderStrategy.h"
 #include "data/sqlite/SqliteDatabaseManager.h"
-#include "data/userdata/GEUserDataJsonModelProviderStrategy.h"
-#include "data/userdata/GEUserDataSQLiteModelProviderStrategy.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>

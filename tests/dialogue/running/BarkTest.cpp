@@ -1,5 +1,5 @@
 #include "dialogue/DialogueLua.h"
-#include "dialogue/running/BarkStarters.h"
+#include "dialogue/spare/BarkStarters.h"
 #include "tests/support/Talk.h"
 
 #include <gtest/gtest.h>

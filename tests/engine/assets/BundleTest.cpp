@@ -8,6 +8,7 @@
 #include "engine/base/Quat.h"
 #include "engine/base/Workers.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace engine {

@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "tests/support/ChanceSeed.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace engine {

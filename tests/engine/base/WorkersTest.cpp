@@ -1,6 +1,7 @@
 #include "engine/base/Workers.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace engine {
 

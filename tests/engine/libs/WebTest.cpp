@@ -4,6 +4,7 @@
 #include "engine/base/Stopwatch.h"
 #include "tests/support/WebServer.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <unistd.h>
 

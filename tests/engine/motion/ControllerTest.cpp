@@ -4,6 +4,7 @@
 #include "engine/motion/StateHook.h"
 #include "tests/support/TestEngine.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace engine {

@@ -7,6 +7,7 @@
 #include "tests/support/ChanceSeed.h"
 #include "tests/support/TestEngine.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace engine {

@@ -1,9 +1,9 @@
 #include "core/ports/IPlayerConsent.h"
 #include "engine/base/Files.h"
 #include "goods/adverts/AdsProductController.h"
-#include "goods/adverts/DisabledAdsProvider.h"
 #include "goods/adverts/Kestrune.h"
-#include "goods/adverts/KestruneAdsProvider.h"
+#include "goods/spare/DisabledAdsProvider.h"
+#include "goods/spare/KestruneAdsProvider.h"
 #include "tests/goods/adverts/Cinema.h"
 
 namespace game {

@@ -1,13 +1,13 @@
 #include "goods/products/CurrencyPopupController.h"
-#include "goods/products/DateViewProductControllerComponent.h"
 #include "goods/products/DiscountLabel.h"
-#include "goods/products/GoodsViewProductControllerComponentExtended.h"
 #include "goods/products/InAppCurrencyPopupOnFailProductControllerComponent.h"
 #include "goods/products/InAppCurrencyProductController.h"
 #include "goods/products/PriceCounterProductControllerComponent.h"
-#include "goods/products/ProductPopupAutoCloser.h"
 #include "goods/products/RealCurrencyProductController.h"
-#include "goods/products/RealPriceViewProductControllerComponentWithSale.h"
+#include "goods/spare/DateViewProductControllerComponent.h"
+#include "goods/spare/GoodsViewProductControllerComponentExtended.h"
+#include "goods/spare/ProductPopupAutoCloser.h"
+#include "goods/spare/RealPriceViewProductControllerComponentWithSale.h"
 #include "tests/goods/products/Sales.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "goods/products/ImmortalInAppProductController.h"
-#include "goods/products/ProxyProductController.h"
 #include "goods/products/RealCurrencyProductController.h"
+#include "goods/spare/ProxyProductController.h"
 #include "tests/goods/products/Sales.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 #include "data/resources/ResourceUserData.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"
-#include "goods/views/CompositeResourceView.h"
+#include "goods/spare/CompositeResourceView.h"
+#include "goods/spare/ResourceViewFactoryMapSelector.h"
 #include "goods/views/FlyingRewardDescriptionComponent.h"
-#include "goods/views/ResourceViewFactoryMapSelector.h"
 #include "tests/support/TestGame.h"
 
 namespace game {

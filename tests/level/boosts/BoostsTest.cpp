@@ -1,11 +1,11 @@
 #include "engine/base/Random.h"
 #include "level/boosts/BoostCrossDamager.h"
-#include "level/boosts/BoostSwap.h"
 #include "level/boosts/BoostSwapper.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "level/boosts/DamagingBoosts.h"
 #include "level/boosts/IngameRestoreBoost.h"
 #include "level/boosts/PlacingBoosts.h"
+#include "level/spare/BoostSwap.h"
 #include "tests/support/PlayedBoard.h"
 #include "tests/support/TestBoard.h"
 

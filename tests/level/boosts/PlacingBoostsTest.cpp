@@ -2,11 +2,11 @@
 #include "core/registry/SceneManagerExtended.h"
 #include "engine/base/Log.h"
 #include "level/boosts/AccumulatableBoostController.h"
-#include "level/boosts/BoostCellChecker.h"
 #include "level/boosts/BoostSwitcher.h"
 #include "level/boosts/IngameRestoreBoost.h"
-#include "level/boosts/ShuffleBoost.h"
 #include "level/boosts/StartBoostersQueueController.h"
+#include "level/spare/BoostCellChecker.h"
+#include "level/spare/ShuffleBoost.h"
 #include "tests/support/PlayedBoard.h"
 
 namespace game {

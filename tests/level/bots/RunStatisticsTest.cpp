@@ -1,7 +1,7 @@
 #include "level/bots/RunStatistics.h"
 
 #include "level/adaptive/simulation/Codes.h"
-#include "level/bots/AdaptiveRuleModels.h"
+#include "level/spare/AdaptiveRuleModels.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "engine/scene/Time.h"
-#include "level/boosts/BoostBlobController.h"
 #include "level/bubbles/BlobManager.h"
 #include "level/bubbles/GameStateBlobs.h"
+#include "level/spare/BoostBlobController.h"
 #include "tests/support/PlayedBoard.h"
 
 namespace game {

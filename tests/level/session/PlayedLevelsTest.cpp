@@ -1,5 +1,5 @@
 #include "engine/base/Random.h"
-#include "level/session/KDInGameCycleController.h"
+#include "level/spare/KDInGameCycleController.h"
 #include "tests/support/TestBoard.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,7 @@
 #include "engine/scene/Time.h"
 #include "level/blocks/bonus/BonusEffects.h"
 #include "level/blocks/bonus/BonusPlacer.h"
-#include "level/session/KDInGameCycleController.h"
+#include "level/spare/KDInGameCycleController.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/ingame/LevelText.h"
 #include "tests/support/TestEngine.h"

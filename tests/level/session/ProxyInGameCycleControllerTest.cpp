@@ -1,4 +1,4 @@
-#include "level/session/ProxyInGameCycleController.h"
+#include "level/spare/ProxyInGameCycleController.h"
 
 #include "level/session/FMInGameCycleController.h"
 #include "tests/support/TestBoard.h"

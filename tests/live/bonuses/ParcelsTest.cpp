@@ -3,6 +3,7 @@
 #include "core/json/JSONNode.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/device/Prefs.h"
 #include "engine/ui/Button.h"
@@ -148,7 +149,7 @@ static int worth(const ProductModel& product) {
 TEST(DailyBonus, whoComesSeldomGetsAsMuchInAVisit) {
     Mornings play;
     auto& parcels = play.parcels();
-    auto player = D::i<AbstractGEManager>()->getUserDataManager();
+    auto player = Player::data();
     std::vector<double> ofAVisit;
     int year = 2028;
     for (int step : {1, 3, 7}) {

@@ -1,4 +1,4 @@
-#include "lobby/characters/IsoAliveWaypointTweener.h"
+#include "lobby/spare/IsoAliveWaypointTweener.h"
 
 #include "engine/motion/Animator.h"
 #include "tests/support/TestGame.h"

@@ -1,5 +1,6 @@
 // What the people of the island do by themselves, as a player would see it.
 #include "core/eventbus/GameEvents.h"
+#include "data/entities/Player.h"
 #include "dialogue/database/DialogueDatabaseController.h"
 #include "dialogue/database/QuestModel.h"
 #include "dialogue/database/StoryQuests.h"
@@ -68,7 +69,7 @@ protected:
                                   ->createQuestStateModifications(QuestState::Abandoned),
                               std::back_inserter(changes));
         }
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(changes);
+        Player::data()->applyUDModifications(changes);
         game->seconds(1);
         start();
         life.release();

@@ -7,8 +7,8 @@
 #include "dialogue/database/StoryQuests.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/light/DayTimeChanger.h"
-#include "lobby/light/DayTimeMaterialChanger.h"
+#include "lobby/spare/DayTimeChanger.h"
+#include "lobby/spare/DayTimeMaterialChanger.h"
 #include "tests/support/TestGame.h"
 
 namespace game {

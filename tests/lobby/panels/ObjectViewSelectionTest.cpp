@@ -1,4 +1,4 @@
-#include "lobby/panels/ObjectViewSelectionUI.h"
+#include "lobby/spare/ObjectViewSelectionUI.h"
 
 #include "core/registry/SceneComponentProvider.h"
 #include "tests/support/TestGame.h"

@@ -1,5 +1,6 @@
 // A season of 30 chest levels beside the main one.
 #include "lobby/panels/SeasonChests.h"
+#include "data/entities/Player.h"
 #include "lobby/panels/ChestProgressController.h"
 #include "lobby/panels/ChestsAwardPopup.h"
 #include "lobby/panels/ChestsPopup.h"
@@ -23,7 +24,7 @@ protected:
     }
     void win(int first, int last) {
         for (int i = first; i <= last; ++i)
-            D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+            Player::data()->applyUDModifications(
                 LvlUserData::createLvlStateModification(9000 + i, LvlUserData::LVL_STATE_COMPLETED));
         game->frames(2);
     }

@@ -1,4 +1,5 @@
 // The signs around the island, in the game as it ships.
+#include "data/entities/Player.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/device/Screen.h"
@@ -10,10 +11,10 @@
 #include "lobby/panels/AmuletAnnoncer.h"
 #include "lobby/panels/AnimatedReward.h"
 #include "lobby/panels/BigPlayButton.h"
-#include "lobby/panels/LobbyIconsSwitcher.h"
 #include "lobby/panels/LobbySettingsPanel.h"
 #include "lobby/panels/LobbyTopPanelController.h"
-#include "lobby/panels/ProductProvider.h"
+#include "lobby/spare/LobbyIconsSwitcher.h"
+#include "lobby/spare/ProductProvider.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlUserData.h"
@@ -34,9 +35,8 @@ protected:
     void win(int levels) {
         auto manager = RuxaLevelManager::instance();
         for (int i = 0; i < levels; ++i)
-            D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-                LvlUserData::createLvlStateModification(manager->getLastAvailableLevel()->id,
-                                                        LvlUserData::LVL_STATE_COMPLETED));
+            Player::data()->applyUDModifications(LvlUserData::createLvlStateModification(
+                manager->getLastAvailableLevel()->id, LvlUserData::LVL_STATE_COMPLETED));
         game->frames(2);
         button()->updateLevel();
     }
@@ -255,7 +255,7 @@ TEST_F(SignsTest, aFamilyOfProductsHasOneForEachNumberOfOpenEpisodes) {
     auto episodes =
         RuxaLevelManager::instance()->getSeasonEpisodes(RuxaLevelManager::instance()->mainSeason());
     for (int i : {0, 1})
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
+        Player::data()->applyUDModifications(
             episodes[size_t(i)]->episodeUserData()->createModificationsOnUnlocking());
     EXPECT_EQ(provider->getProduct()->name(), "kit_pack_2");
 }

@@ -1,7 +1,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/path/CurveLengthCalculator.h"
-#include "lobby/path/SimpleFieldController.h"
+#include "lobby/spare/CurveLengthCalculator.h"
+#include "lobby/spare/SimpleFieldController.h"
 #include "tests/support/TestGame.h"
 
 namespace game {

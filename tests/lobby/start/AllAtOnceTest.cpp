@@ -2,6 +2,7 @@
 // due, a thing wants to be shown, and there is a lesson.
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
+#include "data/entities/Player.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/scene/Time.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
@@ -59,7 +60,7 @@ protected:
                     LvlUserData::createLvlStateModification(level->id, LvlUserData::LVL_STATE_COMPLETED),
                     std::back_inserter(wins));
         }
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(wins);
+        Player::data()->applyUDModifications(wins);
         auto profile = UserProfileController::instance()->userProfile();
         profile->setHigherUserAppVersion("0.9.0");
         profile->saveUserProfile();

@@ -1,4 +1,5 @@
 #include "core/steplets/TimeUtils.h"
+#include "data/entities/Player.h"
 #include "data/resources/ResourceModel.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
 #include "tests/lobby/IslandTest.h"
@@ -8,9 +9,8 @@ namespace game {
 TEST_F(IslandTest, boostsThatAreFreeForAWhileHaveAnIcon) {
     auto icon = [] { return S::di<LobbyIconContainerManager>()->getIcon("Boosts"); };
     auto give = [](const char* boost, int seconds) {
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-            {UDModification::createUDModification<ResourceModel>(
-                boost, "infinite_until", {.value = int(TimeUtils::getUnixTimeStamp()) + seconds})});
+        Player::data()->applyUDModifications({UDModification::createUDModification<ResourceModel>(
+            boost, "infinite_until", {.value = int(TimeUtils::getUnixTimeStamp()) + seconds})});
     };
     game->seconds(4);
     ASSERT_TRUE(icon());

@@ -1,9 +1,9 @@
 #include "app/panel/UIPanelItemsController.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Label.h"
-#include "lobby/scenarios/QuestTutorial.h"
-#include "lobby/scenarios/TutorialBlob.h"
 #include "lobby/scenarios/TutorialForSceneNode.h"
+#include "lobby/spare/QuestTutorial.h"
+#include "lobby/spare/TutorialBlob.h"
 #include "tests/lobby/IslandTest.h"
 #include "ui/popups/PopupManager.h"
 

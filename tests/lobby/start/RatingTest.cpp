@@ -1,6 +1,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/Player.h"
 #include "lobby/scenarios/RatePopupScenarioItem.h"
 #include "lobby/scenarios/RateUsPopup.h"
 #include "models/catalogue/LvlUserData.h"
@@ -17,9 +18,8 @@ protected:
         auto levels =
             std::dynamic_pointer_cast<Match3LevelManager>(D::i<AbstractGEManager>()->getLevelManager());
         while (levels->getUserLevel() < level) {
-            D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-                LvlUserData::createLvlStateModification(levels->getLastAvailableLevel()->id,
-                                                        LvlUserData::LVL_STATE_COMPLETED));
+            Player::data()->applyUDModifications(LvlUserData::createLvlStateModification(
+                levels->getLastAvailableLevel()->id, LvlUserData::LVL_STATE_COMPLETED));
             game->frames(2);
         }
     }

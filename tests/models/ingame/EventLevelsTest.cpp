@@ -1,6 +1,7 @@
 #include "engine/base/Text.h"
 #include "models/ingame/LevelText.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace game {

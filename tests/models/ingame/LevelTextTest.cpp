@@ -4,6 +4,7 @@
 #include "models/ingame/InGameModelValidator.h"
 
 #include <gtest/gtest.h>
+#include <random>
 
 namespace game {
 

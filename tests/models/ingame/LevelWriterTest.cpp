@@ -4,6 +4,7 @@
 #include "models/ingame/InGameModelJsonStrategy.h"
 #include "models/ingame/LevelText.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace game {

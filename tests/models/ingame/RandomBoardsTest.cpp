@@ -6,6 +6,7 @@
 #include "models/ingame/LevelText.h"
 
 #include <gtest/gtest.h>
+#include <random>
 
 namespace game {
 

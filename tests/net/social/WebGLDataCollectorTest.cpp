@@ -1,6 +1,6 @@
 #include "net/social/WebGLDataCollector.h"
 
-#include "core/ports/IWebPage.h"
+#include "core/spare/IWebPage.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "engine/base/Files.h"
 #include "engine/device/Prefs.h"
 #include "goods/adverts/AdsProductController.h"
-#include "outreach/adverts/MovesAdsRewardController.h"
+#include "outreach/spare/MovesAdsRewardController.h"
 #include "tests/goods/adverts/Cinema.h"
 
 namespace game {

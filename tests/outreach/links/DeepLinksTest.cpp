@@ -4,8 +4,8 @@
 #include "engine/device/Prefs.h"
 #include "engine/libs/Web.h"
 #include "net/FMServerApiManager.h"
-#include "outreach/links/DeepLinkDecryptor.h"
-#include "outreach/links/StubNativeDeepLinkReceiver.h"
+#include "outreach/spare/DeepLinkDecryptor.h"
+#include "outreach/spare/StubNativeDeepLinkReceiver.h"
 #include "tests/goods/products/Sales.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 // What the whole game plans, and the gold for who comes back.
 #include "core/files/FileWriter.h"
+#include "data/entities/Player.h"
 #include "engine/device/Device.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/objects/IsoFieldController.h"
@@ -38,8 +39,7 @@ TEST_F(RemindersInGameTest, eachDayLivesAndWhatIsBuiltArePlanned) {
     EXPECT_FALSE(isPlanned("lives_restored"));
     auto lives = PlayerWallet::of("life");
     auto change = [&](int delta) {
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-            lives->createModificationByValue(delta), {.mayWait = false});
+        Player::data()->applyUDModifications(lives->createModificationByValue(delta), {.mayWait = false});
         play.engine.seconds(1);
     };
     change(-3);

@@ -6,15 +6,15 @@
 #include "engine/scene/Scenes.h"
 #include "level/blocks/bonus/BonusEffects.h"
 #include "level/board/BlockFactoryController.h"
-#include "level/board/TeleportExtraParams.h"
+#include "level/spare/TeleportExtraParams.h"
 #include "models/ingame/LevelText.h"
 #include "presentation/board/BombComboEffect.h"
 #include "presentation/board/blocks/BlockViewWithCornersNBorders.h"
 #include "presentation/board/blocks/BucketBlockView.h"
-#include "presentation/board/blocks/InGameViewItemPart.h"
 #include "presentation/board/cells/CellViewWithCornersAndBorders.h"
 #include "presentation/looks/ElementLooks.h"
 #include "presentation/looks/LevelSounds.h"
+#include "presentation/spare/InGameViewItemPart.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>

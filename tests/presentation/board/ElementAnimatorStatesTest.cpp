@@ -1,6 +1,6 @@
 #include "engine/draw/Skeleton.h"
 #include "engine/motion/Animator.h"
-#include "presentation/board/BaseGridSpineElementAnimator.h"
+#include "presentation/spare/BaseGridSpineElementAnimator.h"
 #include "tests/support/TestGame.h"
 
 namespace game {

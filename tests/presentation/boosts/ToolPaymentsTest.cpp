@@ -1,10 +1,10 @@
 #include "data/resources/BaseResourcesController.h"
 #include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
-#include "presentation/boosts/BoostBlockView.h"
 #include "presentation/boosts/BoostButton.h"
 #include "presentation/boosts/FMBoostShop.h"
-#include "presentation/boosts/SimpleBoostShop.h"
+#include "presentation/spare/BoostBlockView.h"
+#include "presentation/spare/SimpleBoostShop.h"
 #include "tests/presentation/boosts/HammerLevel.h"
 #include "ui/popups/IPopupManager.h"
 

@@ -1,7 +1,7 @@
-#include "presentation/hints/BlobComponents.h"
+#include "presentation/spare/BlobComponents.h"
 
 #include "engine/scene/Time.h"
-#include "presentation/hints/BlobFactories.h"
+#include "presentation/spare/BlobFactories.h"
 #include "tests/support/TestGame.h"
 #include "ui/tweens/PropertyTweeners.h"
 

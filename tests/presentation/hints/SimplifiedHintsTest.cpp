@@ -2,7 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
@@ -58,7 +58,7 @@ TEST_F(SimplifiedHintsTest, whoHasComeFurtherKnowsWhatStandsBehind) {
     for (int level = 1; level <= 17; ++level)
         won.push_back(UDModification::createUDModification<LvlModel>(
             std::to_string(level), "state", {.value = LvlUserData::LVL_STATE_COMPLETED}));
-    D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(won);
+    Player::data()->applyUDModifications(won);
     game.frames(2); // until the game has heard of it
     EXPECT_EQ(told(16), std::vector<std::string>());
     EXPECT_EQ(told(19), (std::vector<std::string>{"carpet"}));

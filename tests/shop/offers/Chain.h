@@ -5,6 +5,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "engine/scene/Time.h"
 #include "shop/offers/OfferManager.h"
@@ -67,7 +68,7 @@ public:
     ~Chain() override { DateTimeProvider::reset(); }
 
     static AbstractGEModelManager& models() { return *D::i<AbstractGEManager>()->getModelManager(); }
-    static AbstractGEUserDataManager& player() { return *D::i<AbstractGEManager>()->getUserDataManager(); }
+    static AbstractGEUserDataManager& player() { return *Player::data(); }
     static Service<OfferManager> offers() { return D::i<OfferManager>(); }
     static int64_t now() { return TimeUtils::getUnixTimeStamp(); }
 

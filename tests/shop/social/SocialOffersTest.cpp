@@ -2,8 +2,8 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "engine/device/Device.h"
 #include "shop/social/FacebookLoginOffer.h"
-#include "shop/social/FacebookOfferMainPopup.h"
 #include "shop/social/FacebookOfferManager.h"
+#include "shop/spare/FacebookOfferMainPopup.h"
 #include "tests/shop/special/Visits.h"
 #include "tests/support/KnownPlayer.h"
 

@@ -2,6 +2,7 @@
 #include "core/steplets/AppStateListener.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/entities/Player.h"
 #include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 #include "shop/special/SpecialOfferManager.h"
@@ -36,9 +37,7 @@ protected:
     static void moveClock(int64_t seconds) {
         DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() + std::chrono::seconds(seconds));
     }
-    static void give(const Claim& claim) {
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(claim.together);
-    }
+    static void give(const Claim& claim) { Player::data()->applyUDModifications(claim.together); }
 };
 
 TEST_F(SpecialOfferTest, runsBeginAndEndOnTheSecondAlsoAfterARestart) {

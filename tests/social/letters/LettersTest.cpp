@@ -2,10 +2,10 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/device/Prefs.h"
-#include "social/friends/OvertakeScoreNotification.h"
 #include "social/letters/LetterGoods.h"
 #include "social/letters/RequestTextProvider.h"
 #include "social/profile/PlayerFigures.h"
+#include "social/spare/OvertakeScoreNotification.h"
 #include "tests/support/SocialPlay.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "dialogue/database/QuestModel.h"
 #include "dialogue/database/StoryQuests.h"
 #include "engine/scene/Scenes.h"
@@ -25,9 +26,7 @@ protected:
     template<class T> std::shared_ptr<T> model(const std::string& name) {
         return D::i<AbstractGEManager>()->getModelManager()->getModel<T>(name);
     }
-    void apply(const UDModifications& changes) {
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(changes);
-    }
+    void apply(const UDModifications& changes) { Player::data()->applyUDModifications(changes); }
     void finish(const std::string& quest) {
         apply(
             model<QuestModel>(quest)->questUserData()->createQuestStateModifications(QuestState::Abandoned));

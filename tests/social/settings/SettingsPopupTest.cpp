@@ -14,7 +14,7 @@
 #include "lobby/scenarios/RateRecord.h"
 #include "lobby/variants/LocalizationSelector.h"
 #include "social/settings/FMSettingsPopup.h"
-#include "social/settings/IOSReviewRequest.h"
+#include "social/spare/IOSReviewRequest.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"

@@ -5,12 +5,12 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/FMInGameCycleController.h"
-#include "main/acts/Obstacles.h"
 #include "tests/support/NoLessons.h"
 #include "tests/support/PlayedActs.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestBoard.h"
 #include "tests/support/TestGame.h"
+#include "tools/debug/Obstacles.h"
 
 namespace game {
 

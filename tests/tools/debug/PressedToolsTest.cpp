@@ -1,6 +1,7 @@
 // Each tool of the panel is opened in each scene where it lives, and each of its controls is used.
 #include "app/GameSceneLoader.h"
 #include "app/scenes/SceneLoaderManager.h"
+#include "data/entities/Player.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Time.h"
@@ -12,11 +13,10 @@
 #include "level/session/FMInGameCycleController.h"
 #include "main/Workshop.h"
 #include "models/catalogue/LvlUserData.h"
-#include "models/catalogue/RuxaLevelManager.h"
-#include "tests/main/life/Processes.h"
 #include "tests/support/NoLessons.h"
 #include "tests/support/TestBoard.h"
 #include "tests/tools/debug/ToolsOnIsland.h"
+#include "tests/tools/life/Processes.h"
 #include "tools/debug/DebugToolsActivator.h"
 #include "tools/debug/DebugToolsManager.h"
 #include "tools/debug/DebugToolsProvider.h"
@@ -196,12 +196,12 @@ TEST_P(EndingToolsTest, aWipeCanBeCalledOffAndLeavesANewPlayer) {
                   use(wipe, "");
                   game->seconds(8);
                   EXPECT_FALSE(Engine::isQuitting());
-                  EXPECT_EQ(RuxaLevelManager::instance()->getUserLevel(), 3);
+                  EXPECT_EQ(Player::level(), 3);
                   use(wipe, "");
                   game->seconds(8);
                   EXPECT_TRUE(Engine::isQuitting());
                   start();
-                  EXPECT_EQ(RuxaLevelManager::instance()->getUserLevel(), 1);
+                  EXPECT_EQ(Player::level(), 1);
               }),
               End::Normal);
 }

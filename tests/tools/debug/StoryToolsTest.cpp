@@ -1,7 +1,7 @@
+#include "data/entities/Player.h"
 #include "dialogue/database/QuestLog.h"
 #include "dialogue/database/StoryQuests.h"
 #include "goods/claims/PlayerWallet.h"
-#include "models/catalogue/RuxaLevelManager.h"
 #include "tests/tools/debug/ToolsOnIsland.h"
 #include "tools/debug/story/ConversationStarters.h"
 #include "tools/debug/story/DebugCutscenesList.h"
@@ -39,7 +39,7 @@ protected:
     static QuestState stateOfQuest(const StoryProgress::Quest& quest) {
         return QuestLog::getQuestState(quest->name());
     }
-    static int level() { return RuxaLevelManager::instance()->getUserLevel(); }
+    static int level() { return Player::level(); }
     static int stars() { return PlayerWallet::of(PlayerWallet::starResource)->balance(); }
 
     StoryProgress::Quests quests;

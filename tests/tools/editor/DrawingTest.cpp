@@ -3,7 +3,7 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "tests/support/TestGame.h"
-#include "tools/editor/IsoEditorConstantsAndDefines.h"
+#include "tools/spare/IsoEditorConstantsAndDefines.h"
 
 #include <gtest/gtest.h>
 

@@ -4,8 +4,8 @@
 #include "tests/support/TestGame.h"
 #include "ui/bundles/AssetsStorage.h"
 #include "ui/bundles/ImageAssetReference.h"
-#include "ui/bundles/ObjectFromAssetBundle.h"
-#include "ui/bundles/SceneNodeFromAssetBundle.h"
+#include "ui/spare/ObjectFromAssetBundle.h"
+#include "ui/spare/SceneNodeFromAssetBundle.h"
 
 namespace game {
 

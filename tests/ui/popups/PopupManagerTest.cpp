@@ -9,11 +9,12 @@
 #include "ui/popups/ActivePopupCloserVexelUI.h"
 #include "ui/popups/BackButtonController.h"
 #include "ui/popups/HiderByPopup.h"
-#include "ui/popups/PopupConditionAction.h"
 #include "ui/popups/QuestionPopup.h"
 #include "ui/popups/QuestionPopupInvoker.h"
+#include "ui/spare/PopupConditionAction.h"
 
 #include <gtest/gtest.h>
+#include <random>
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "tests/support/TestGame.h"
-#include "ui/popups/AwaitableUIElementLocker.h"
 #include "ui/popups/PopupTab.h"
+#include "ui/spare/AwaitableUIElementLocker.h"
 
 #include <gtest/gtest.h>
 

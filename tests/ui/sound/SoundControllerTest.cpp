@@ -2,10 +2,10 @@
 #include "engine/assets/WaveFile.h"
 #include "tests/support/TestGame.h"
 #include "ui/sound/AnimatorPlaySound.h"
-#include "ui/sound/ProxySound.h"
 #include "ui/sound/SceneSoundsContainer.h"
 #include "ui/sound/SimpleSound.h"
 #include "ui/sound/SoundGroup.h"
+#include "ui/spare/ProxySound.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include "tests/support/TestGame.h"
 #include "ui/sound/AnimatorPlaySound.h"
 #include "ui/sound/AudioManager.h"
-#include "ui/sound/ParticleSoundSystem.h"
-#include "ui/sound/RandomAssetBundleSound.h"
+#include "ui/spare/ParticleSoundSystem.h"
+#include "ui/spare/RandomAssetBundleSound.h"
 
 namespace game {
 

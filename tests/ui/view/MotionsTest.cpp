@@ -1,7 +1,7 @@
 #include "engine/device/Screen.h"
 #include "engine/ui/Image.h"
 #include "tests/support/TestGame.h"
-#include "ui/view/BidirectionalScaleTweener.h"
+#include "ui/spare/BidirectionalScaleTweener.h"
 #include "ui/view/CurveMotionAnimation.h"
 #include "ui/view/ObjectContainerView.h"
 #include "ui/view/TweenVortex.h"

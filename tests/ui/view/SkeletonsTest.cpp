@@ -5,9 +5,9 @@
 #include "engine/ui/UiSkeleton.h"
 #include "tests/support/Bundles.h"
 #include "tests/support/TestGame.h"
+#include "ui/spare/SpineAnimatableBehaviour.h"
 #include "ui/view/AnimationOverridesLoader.h"
 #include "ui/view/ClickableSpineAnimation.h"
-#include "ui/view/SpineAnimatableBehaviour.h"
 #include "ui/view/SpineRandomAnimationBehaviour.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "core/steplets/NotScriptletTimer.h"
 #include "tests/support/TestGame.h"
-#include "ui/widgets/ProgressBarTimerView.h"
+#include "ui/spare/ProgressBarTimerView.h"
 #include "ui/widgets/TimerView.h"
 
 #include <gtest/gtest.h>

@@ -4,6 +4,8 @@
 #include "app/bundles/BundlesSources.h"
 #include "core/util/IAwaitable.h"
 
+#include <filesystem>
+
 namespace game {
 
 class IDownloadOperation : public IAwaitable, public std::enable_shared_from_this<IDownloadOperation> {

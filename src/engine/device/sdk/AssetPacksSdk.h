@@ -1,6 +1,8 @@
 // The store's own delivery of large files, in packs. This stand-in has none: every pack fails.
 #pragma once
 
+#include <filesystem>
+
 namespace engine {
 
 class AssetPacksSdk {

@@ -2,6 +2,8 @@
 // the links that command lines gave: that of this run, and those of later ones, which hand theirs over and end.
 #pragma once
 
+#include <filesystem>
+
 namespace engine {
 
 class IdentitySdk {

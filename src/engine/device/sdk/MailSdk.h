@@ -2,6 +2,8 @@
 // beside the progress.
 #pragma once
 
+#include <filesystem>
+
 namespace engine {
 
 class MailSdk {

@@ -1,6 +1,10 @@
 // Notices when the main thread stands still. That thread shows that it runs by asking for the report, about once a second.
 #pragma once
 
+#include <condition_variable>
+#include <stop_token>
+#include <thread>
+
 namespace engine {
 
 class WatchdogSdk {

@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Resources.h"
 #include "data/resources/ResourceUserData.h"
 
 namespace game {
@@ -37,7 +38,7 @@ int BonusResourcesKarmaPenalty::bonusesOf(const ResourceModel& resource) {
     if (resource.name() == "collectableLife") return amountOf(resource) >= 1;
     int64_t sum = 0;
     for (auto& bonus : resource.bonusResourcesModels()) sum += amountOf(*bonus);
-    if (resource.name() != "gold") return int(std::min<int64_t>(sum, 100));
+    if (resource.name() != Resources::goldResourceName) return int(std::min<int64_t>(sum, 100));
     if (amountOf(resource) < minGold || sum < minBonusGold) return 0;
     return int(std::clamp<int64_t>(sum / bonusGoldDivisor, 1, 100));
 }

@@ -27,8 +27,7 @@ void KarmaParametersProvider::readFile(FileUtils::StorageType storage) {
 }
 
 void KarmaParametersProvider::askServer() {
-    auto servers = D::i<IServerApiManager>();
-    auto server = servers ? servers->getServerApi<CommonKarmaConstantsServerApi>() : nullptr;
+    auto server = serverApi<CommonKarmaConstantsServerApi>();
     if (server) server->getKarmaParameters({{this, &KarmaParametersProvider::onAnswer}, {}});
 }
 

@@ -11,6 +11,8 @@
 #include "level/adaptive/search/GameStateGenerator.h"
 #include "level/adaptive/search/NextSwaps.h"
 
+#include <stop_token>
+
 namespace game::simulation {
 
 class NextStateChooser {

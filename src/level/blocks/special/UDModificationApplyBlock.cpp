@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "level/board/InGameGrid.h"
 #include "models/elements/BlockKinds.h"
 
@@ -21,9 +22,8 @@ void UDModificationApplyBlock::setBlockModel(std::shared_ptr<const BlockModel> m
 
 // While the board is built, blocks come and go until a good one is found.
 void UDModificationApplyBlock::onDestroy(bool isSilent) {
-    auto data = D::i<AbstractGEManager>();
-    if (InGameGrid::live()->isBuildComplete() && data && !mods.empty())
-        data->getUserDataManager()->applyUDModifications(mods);
+    auto player = Player::data();
+    if (InGameGrid::live()->isBuildComplete() && player && !mods.empty()) player->applyUDModifications(mods);
     Block::onDestroy(isSilent);
 }
 

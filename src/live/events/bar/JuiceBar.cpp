@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "dialogue/running/DialogueManager.h"
 #include "engine/base/Random.h"
 #include "lobby/life/IslandCast.h"
@@ -16,8 +16,6 @@ DESCRIBE(JuiceBar) {
 }
 
 static constexpr const char* lessonOrder = "30!r";
-
-static int userLevel() { return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel(); }
 
 // Who has never been here finds enough for the first guest, and a juice for nobody yet.
 bool JuiceBar::startNewEvent() {
@@ -66,11 +64,11 @@ void JuiceBar::debugSetProgress(int progress) {
 }
 
 void JuiceBar::analyticsStartNewEvent(SinglePlayerEventStarted& event) const {
-    event.startLevel = userLevel();
+    event.startLevel = Player::level();
 }
 void JuiceBar::analyticsDeactivate(SinglePlayerEventStopped& event) const {
     event.completedOrders = levelsProgress();
-    event.endLevel = userLevel();
+    event.endLevel = Player::level();
 }
 
 }

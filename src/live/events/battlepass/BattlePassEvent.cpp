@@ -5,6 +5,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/prefs/ServerSidePrefs.h"
 #include "data/resources/ResourceUserData.h"
@@ -286,8 +287,7 @@ void BattlePassEvent::takeTicket() {
     if (auto lives = PlayerWallet::of("life"); lives && lives->balance() < lifesGoldenStatusValue)
         std::ranges::copy(lives->createModificationByValue(lifesGoldenStatusValue - lives->balance()),
                           std::back_inserter(goods));
-    if (!D::i<AbstractGEManager>()->getUserDataManager()->pay(ticket->createModificationByValue(-1), goods,
-                                                              {.mayWait = false})) {
+    if (!Player::data()->pay(ticket->createModificationByValue(-1), goods, {.mayWait = false})) {
         isGoldStatus_ = false;
         return;
     }

@@ -1,5 +1,6 @@
 #include "live/events/battlepass/BattlePassPopupRewardView.h"
 
+#include "data/entities/Resources.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Shadow.h"
 #include "engine/ui/UiRect.h"
@@ -37,7 +38,7 @@ void BattlePassPopupRewardView::init(const std::shared_ptr<ProductModel>& produc
     view->node()->setLocalPosition({});
     auto owned = PlayerWallet::of(goods[0]->model_name_id);
     bool isPresent = owned && owned->maxValue() == 1; // nobody counts it
-    if (goods[0]->model_name_id != "gold" && !view.as<VexelUIInfiniteResourceView>()) {
+    if (goods[0]->model_name_id != Resources::goldResourceName && !view.as<VexelUIInfiniteResourceView>()) {
         view->useLabelTemplate = true;
         view->labelTemplate = "x{0}";
         view->setResourceCount(view->resourceCount());

@@ -1,7 +1,8 @@
 #include "live/events/collect/CollectSinglePlayerEvent.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
+#include "data/entities/Resources.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/base/Log.h"
 #include "engine/device/Prefs.h"
@@ -9,8 +10,6 @@
 namespace game {
 
 DESCRIBE(CollectSinglePlayerEvent) { d.base<SinglePlayerEventWithSubTargets>(); }
-
-static int userLevel() { return D::i<AbstractGEManager>()->getLevelManager()->getUserLevel(); }
 
 // The orders of the first threshold above the player's level; beyond the last one they begin anew.
 std::vector<std::string> CollectSinglePlayerEvent::ordersForLevel() const {
@@ -23,7 +22,7 @@ std::vector<std::string> CollectSinglePlayerEvent::ordersForLevel() const {
             sets.emplace_back(threshold, std::vector(parts.begin() + 1, parts.end()));
     }
     if (sets.empty()) return {};
-    int level = userLevel();
+    int level = Player::level();
     if (level >= sets.back().first) level %= sets.back().first;
     for (auto& [threshold, orders] : sets)
         if (level < threshold) return orders;
@@ -185,8 +184,8 @@ int CollectSinglePlayerEvent::missing(const std::string& view) const {
 }
 
 static std::shared_ptr<UDModification> goldOf(int amount) {
-    return UDModification::createUDModification<ResourceModel>("gold", ResourceUserData::valueFieldName,
-                                                               {.delta = amount});
+    return UDModification::createUDModification<ResourceModel>(
+        Resources::goldResourceName, ResourceUserData::valueFieldName, {.delta = amount});
 }
 
 UDModifications CollectSinglePlayerEvent::whatItGave() const {

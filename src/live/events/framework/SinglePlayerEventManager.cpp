@@ -7,7 +7,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
@@ -128,9 +128,7 @@ void SinglePlayerEventManager::saveActiveEvents() {
 
 // Once, and only when it isn't for new players' sake.
 void SinglePlayerEventManager::tellWhyNot(const BaseSinglePlayerEvent& event) {
-    if (D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() <= event.levelShowFrom ||
-        !told_.insert(event.name()).second)
-        return;
+    if (Player::level() <= event.levelShowFrom || !told_.insert(event.name()).second) return;
     auto reasons = event.whyIsNotReadyLog();
     DebugConsole::log(event.name(), reasons.empty() ? "It isn't ready." : Text::join(reasons, " "),
                       LogType::Warning);

@@ -3,7 +3,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
@@ -83,7 +83,7 @@ void SinglePlayerEventManagerChainsController::tryActivateEvents() {
 // One whose map isn't there doesn't hold up the others.
 void SinglePlayerEventManagerChainsController::tryAddEventInChain() {
     int count = int(calendar_->chainInfos().size()), first = chainSettings_["index"].asInt();
-    int userLevel = D::i<AbstractGEManager>()->getLevelManager()->getUserLevel();
+    int userLevel = Player::level();
     for (int i = 0; i < count; ++i) {
         auto event = manager_->getEventByName(calendar_->chainInfos()[size_t((first + i) % count)].name);
         if (event && event->isActive()) return;

@@ -2,7 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 
 namespace game {
@@ -13,7 +13,7 @@ DESCRIBE(SinglePlayerManagerLevelsExtension) {
 
 void SinglePlayerManagerLevelsExtension::tryActivateEvents() {
     auto now = DateTimeProvider::now();
-    int userLevel = D::i<AbstractGEManager>()->getLevelManager()->getUserLevel();
+    int userLevel = Player::level();
     for (auto& info : calendar_->levelEventsInfos()) {
         auto event = manager_->getEventByName(info.name);
         if (event && userLevel >= info.level && event->hasRested(std::chrono::seconds(info.cooldown)))

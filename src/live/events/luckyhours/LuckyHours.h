@@ -1,6 +1,7 @@
 // Golden hours: the gold of won levels counts double, and so does that in the pig and in the day's parcel.
 #pragma once
 
+#include "data/entities/Resources.h"
 #include "live/events/framework/RuxaBaseSinglePlayerEvent.h"
 #include "models/config/IMultiplier.h"
 
@@ -10,7 +11,7 @@ class LuckyHours : public RuxaBaseSinglePlayerEvent, public IMultiplier {
 public:
     int goldMultiplier() const { return goldMultiplier_; }
     int getByName(const std::string& resourceName) const override {
-        return resourceName == "gold" ? goldMultiplier_ : 1;
+        return resourceName == Resources::goldResourceName ? goldMultiplier_ : 1;
     }
 
     // A level that multiplies its gold itself gets no more.

@@ -4,10 +4,12 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/IPersistentPrefs.h"
+#include "core/ports/IServerApiManager.h"
 #include "core/ports/Reminders.h"
 #include "core/ports/Toast.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/prefs/ServerSidePrefs.h"
 #include "data/userdata/DelayedChanges.h"
 #include "dialogue/IQuestLog.h"
@@ -44,17 +46,15 @@ void BaseTournamentController::init() {
 }
 
 std::shared_ptr<TournamentsServerApi> BaseTournamentController::server() const {
-    auto servers = D::i<IServerApiManager>();
-    return servers ? servers->getServerApi<TournamentsServerApi>() : nullptr;
+    return serverApi<TournamentsServerApi>();
 }
 
 void BaseTournamentController::onEnable() {
     listen(SceneLoaderManager::instance()->sceneLoaded, {this, &BaseTournamentController::onSceneLoaded});
     listen(DateTimeProvider::onDateTimeChanged, {this, &BaseTournamentController::onClockCorrected});
-    auto servers = D::i<IServerApiManager>();
-    if (auto session = servers ? servers->getServerApi<IAuthorizationServerApi>() : nullptr)
+    if (auto session = serverApi<IAuthorizationServerApi>())
         listen(session->loginSuccessCompletedEvent(), {this, &BaseTournamentController::onLoginSuccess});
-    if (auto player = servers ? servers->getServerApi<UserInteractionServerApi>() : nullptr)
+    if (auto player = serverApi<UserInteractionServerApi>())
         listen(player->userInfoChanged, {this, &BaseTournamentController::getTournamentInfo});
 }
 
@@ -247,7 +247,7 @@ template<class T> void BaseTournamentController::tell(T event) const {
     event.id = id_;
     event.name = node()->name;
     event.league = myLeague_;
-    event.level = D::i<AbstractGEManager>()->getLevelManager()->getUserLevel() - 1;
+    event.level = Player::level() - 1;
     if constexpr (requires { event.teamId; }) {
         event.teamId = teamStat_.teamId();
         event.groupId = teamStat_.groupId();

@@ -7,10 +7,7 @@
 
 namespace game {
 
-static std::shared_ptr<TournamentsServerApi> server() {
-    auto servers = D::i<IServerApiManager>();
-    return servers ? servers->getServerApi<TournamentsServerApi>() : nullptr;
-}
+static std::shared_ptr<TournamentsServerApi> server() { return serverApi<TournamentsServerApi>(); }
 
 int TournamentScores::won() const { return D::i<IPersistentPrefs>()->getSum(key_); }
 

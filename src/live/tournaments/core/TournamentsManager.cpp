@@ -2,6 +2,7 @@
 
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/ports/INotificationManager.h"
+#include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/ServerSidePrefs.h"
@@ -23,8 +24,7 @@ Steplet TournamentsManager::start() {
     for (auto& child : node()->children())
         if (auto controller = child->get<BaseTournamentController>()) controllers_.push_back(controller);
     ComponentProvider::registerComponent<ITournamentsManager>(this);
-    auto servers = D::i<IServerApiManager>();
-    if (!servers || !servers->getServerApi<TournamentsServerApi>()) co_return; // nobody to play against
+    if (!serverApi<TournamentsServerApi>()) co_return; // nobody to play against
     auto isReady = [] {
         auto manager = D::i<AbstractGEManager>();
         auto levels = manager ? manager->getLevelManager() : nullptr;
@@ -43,7 +43,7 @@ Steplet TournamentsManager::start() {
 void TournamentsManager::tryUpdateState() {
     if (!isInited_ || isAsking_ || !D::i<ServerSidePrefs>()->isInited()) return;
     isAsking_ = true;
-    D::i<IServerApiManager>()->getServerApi<TournamentsServerApi>()->getCurrentTournaments(
+    serverApi<TournamentsServerApi>()->getCurrentTournaments(
         {.success = {this, &TournamentsManager::onCurrentTournaments},
          .fail = {this, [this](const ServerApiError& error) {
                       isAsking_ = false;

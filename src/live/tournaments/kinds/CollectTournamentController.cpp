@@ -31,8 +31,7 @@ void CollectTournamentController::init() {
 // A level may be opened before the server has answered: until then the tournament goes on that ran the last time.
 std::string CollectTournamentController::targetBlockView() const {
     if (inited()) return isTournamentActive() && isTournamentInProgress() ? targetBlock : "";
-    auto servers = D::i<IServerApiManager>();
-    if (!servers || !servers->getServerApi<TournamentsServerApi>() || !Device::online()) return "";
+    if (!serverApi<TournamentsServerApi>() || !Device::online()) return "";
     auto end = parseDateTime(Prefs::getText(runsUntil));
     return end && DateTimeProvider::utcNow() < *end ? targetBlock : "";
 }

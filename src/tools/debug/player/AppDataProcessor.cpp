@@ -6,7 +6,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/DeviceIDHelper.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/base/Error.h"
 #include "engine/base/Files.h"
@@ -86,8 +86,7 @@ AppDataProcessor::AppDataProcessor(const std::vector<std::string>& additionalStr
 std::filesystem::path AppDataProcessor::save(const std::string& name) const {
     if (!isPlainName(name)) throw Error("'" + name + "' can't be the name of a folder");
     if (Device::dataFolder().empty()) throw Error("this game keeps nothing; --data FOLDER says where to");
-    if (auto manager = D::i<AbstractGEManager>(); manager && manager->getUserDataManager())
-        manager->getUserDataManager()->saveNow();
+    if (auto player = Player::data()) player->saveNow();
     if (auto profile = D::i<UserProfileController>()) profile->userProfile()->saveUserProfile();
     FileWriter::finish();
 

@@ -6,6 +6,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/DeviceIDHelper.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/resources/ResourceUserData.h"
 #include "data/sync/ModificationInfo.h"
 #include "engine/base/Files.h"
@@ -84,7 +85,7 @@ void ApplyModificationList::applyModification() {
     int64_t time =
         modTimestampInputField ? Text::parse<int64_t>(modTimestampInputField->text()).value_or(0) : 0;
     bool takesTime = isOn(modTimestampToggle);
-    auto player = D::i<AbstractGEManager>() ? D::i<AbstractGEManager>()->getUserDataManager() : nullptr;
+    auto player = D::i<AbstractGEManager>() ? Player::data() : nullptr;
     for (auto& one : modifications) {
         if (!one || !one->modelType || !player) continue;
         if (takesTime && time > 0) {

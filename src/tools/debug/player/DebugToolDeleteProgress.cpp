@@ -29,8 +29,7 @@ void DebugToolDeleteProgress::show(const std::string& text) {
 }
 
 void DebugToolDeleteProgress::onButtonClick() {
-    auto servers = D::i<IServerApiManager>();
-    bool hasServer = servers && servers->getServerApi<UserInteractionServerApi>();
+    bool hasServer = serverApi<UserInteractionServerApi>();
     if (hasServer && !Device::online()) return D::i<IPopupManager>()->openPopup(noInternetPopup);
     if (countdown_.isRunning()) {
         countdown_.stop();

@@ -1,6 +1,8 @@
 #include "tools/debug/player/ResourcesGiver.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "data/entities/Player.h"
+#include "data/entities/Resources.h"
 #include "goods/claims/PlayerWallet.h"
 #include "tools/debug/ToolHand.h"
 
@@ -15,7 +17,7 @@ DESCRIBE(ResourcesGiver) {
 }
 
 std::vector<std::string> ResourcesGiver::resourceNames() {
-    std::vector<std::string> names{"gold", PlayerWallet::starResource, "life"};
+    std::vector<std::string> names{Resources::goldResourceName, PlayerWallet::starResource, "life"};
     auto manager = D::i<AbstractGEManager>();
     auto models = manager ? manager->getModelManager() : nullptr;
     if (!models) return names;
@@ -28,8 +30,7 @@ std::vector<std::string> ResourcesGiver::resourceNames() {
 bool ResourcesGiver::resourceModification(const std::string& name, int amount) {
     auto resource = PlayerWallet::of(name);
     if (resource)
-        D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-            resource->createModificationByValue(amount), {.mayWait = false});
+        Player::data()->applyUDModifications(resource->createModificationByValue(amount), {.mayWait = false});
     return resource != nullptr;
 }
 

@@ -3,7 +3,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/sync/ModificationInfo.h"
 #include "dialogue/database/DialogueDatabaseController.h"
 #include "dialogue/running/DialogueManager.h"
@@ -113,8 +113,8 @@ void DebugCutscenesList::onConversationClick(const std::string& title) {
         DebugConsole::log(description->value);
         auto changes = Files::read(Device::shippedFolder() / modFile);
         if (changes)
-            D::i<AbstractGEManager>()->getUserDataManager()->applyUDModifications(
-                readModFile(*changes, description->value), {.mayWait = false});
+            Player::data()->applyUDModifications(readModFile(*changes, description->value),
+                                                 {.mayWait = false});
     }
     openLists(false);
     findCutscene->setText(title);

@@ -3,6 +3,7 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/Player.h"
 #include "data/sync/WaitForSyncOperation.h"
 #include "dialogue/database/DialogueDatabaseController.h"
 #include "dialogue/database/QuestLog.h"
@@ -17,10 +18,6 @@
 namespace game {
 
 namespace {
-
-std::shared_ptr<AbstractGEUserDataManager> player() {
-    return D::i<AbstractGEManager>()->getUserDataManager();
-}
 
 bool isOver(const QuestModel& quest) {
     return QuestLog::isQuestInStateMask(quest.name(), int(QuestState::Abandoned));
@@ -59,8 +56,8 @@ void StoryProgress::winLevels(int count) {
     for (; count > 0; --count) {
         auto level = levels->getLastAvailableLevel();
         if (!level) return;
-        player()->applyUDModifications(RuxaLevelManager::createCompletionModifications(level),
-                                       {.mayWait = false});
+        Player::data()->applyUDModifications(RuxaLevelManager::createCompletionModifications(level),
+                                             {.mayWait = false});
     }
 }
 
@@ -70,7 +67,7 @@ void StoryProgress::finish(const Quests& quests, int stars) {
     for (auto& quest : quests)
         add(changes, quest->questUserData()->createQuestStateModifications(QuestState::Abandoned));
     if (stars) add(changes, PlayerWallet::of(PlayerWallet::starResource)->createModificationByValue(-stars));
-    player()->applyUDModifications(changes, {.mayWait = false});
+    Player::data()->applyUDModifications(changes, {.mayWait = false});
 }
 
 // No rule of the player's data lets them go back: their values are set as they are.
@@ -101,13 +98,13 @@ void StoryProgress::jumpTo(const Quest& chosen) {
         if (!isBehind) stars += quest->requiredStars();
         isBehind |= quest == chosen;
     }
-    winLevels(stars - RuxaLevelManager::instance()->getUserLevel());
+    winLevels(stars - Player::level());
     takeBack(after);
     finish(before, 0);
-    player()->applyUDModifications(chosen->questUserData()->createQuestStateModifications(QuestState::Active),
-                                   {.mayWait = false});
+    Player::data()->applyUDModifications(
+        chosen->questUserData()->createQuestStateModifications(QuestState::Active), {.mayWait = false});
     PlayerWallet::add(PlayerWallet::starResource, chosen->requiredStars());
-    player()->saveAllUserDatas();
+    Player::data()->saveAllUserDatas();
 }
 
 bool StoryProgress::spendStars() {

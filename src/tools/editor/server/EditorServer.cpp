@@ -3,6 +3,8 @@
 #include "core/json/JSONNode.h"
 #include "tools/editor/server/ServerApiSettings.h"
 
+#include <random>
+
 namespace game::editor {
 
 namespace {

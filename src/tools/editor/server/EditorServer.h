@@ -2,7 +2,9 @@
 // are new ones each time, and no command line, log or file has them. It is the preset "zq_debug".
 #pragma once
 
-#include "main/LocalServer.h"
+#include "tools/runs/LocalServer.h"
+
+#include <filesystem>
 
 namespace game::editor {
 

@@ -2,6 +2,7 @@
 #include "level/adaptive/karma/KarmaParametersModel.h"
 
 #include <gtest/gtest.h>
+#include <random>
 
 namespace game {
 

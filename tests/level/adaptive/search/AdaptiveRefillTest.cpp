@@ -10,6 +10,7 @@
 #include "tests/support/TestBoard.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace game {
 

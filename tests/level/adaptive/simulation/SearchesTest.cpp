@@ -3,6 +3,7 @@
 #include "level/adaptive/simulation/Simulation.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace game::simulation {
 

@@ -1,8 +1,8 @@
 #include "engine/base/Error.h"
 #include "tests/support/TestGame.h"
-#include "tools/debug/names/RegExNameWorker.h"
-#include "tools/debug/names/SceneFindTool.h"
-#include "tools/debug/names/SimpleNameWorker.h"
+#include "tools/spare/RegExNameWorker.h"
+#include "tools/spare/SceneFindTool.h"
+#include "tools/spare/SimpleNameWorker.h"
 
 namespace game {
 

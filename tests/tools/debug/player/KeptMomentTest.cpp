@@ -3,6 +3,7 @@
 #include "core/ports/Toast.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/settings/DeviceIDHelper.h"
+#include "data/entities/Player.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
@@ -47,7 +48,7 @@ protected:
         leaveOffersAlone();
         breakOffTalk();
         until([] {
-            auto session = D::i<IServerApiManager>()->getServerApi<CommonAuthorizationServerApi>();
+            auto session = serverApi<CommonAuthorizationServerApi>();
             return session && session->currentSessionState() == SessionState::Opened;
         });
         game->seconds(1);
@@ -60,9 +61,7 @@ protected:
         }
         ASSERT_TRUE(isDone()) << "line " << line;
     }
-    static std::shared_ptr<AbstractGEUserDataManager> player() {
-        return D::i<AbstractGEManager>()->getUserDataManager();
-    }
+    static std::shared_ptr<AbstractGEUserDataManager> player() { return Player::data(); }
     static std::string possessions() {
         std::string text = "next level " + LobbyScreen::nextLevel();
         for (const char* name : {"gold", "rum", "boostHammer"})

@@ -12,12 +12,12 @@
 #include "tests/tools/debug/ToolsOnIsland.h"
 #include "tools/debug/ToolHand.h"
 #include "tools/debug/player/CurrentFG.h"
-#include "tools/debug/player/DebugFocusGroupChanger.h"
 #include "tools/debug/player/DebugLevelChooser.h"
 #include "tools/debug/player/DebugToolLevelsLoadingView.h"
 #include "tools/debug/player/LevelPasser.h"
-#include "tools/debug/player/LevelSelectorUI.h"
 #include "tools/debug/player/LevelStarter.h"
+#include "tools/spare/DebugFocusGroupChanger.h"
+#include "tools/spare/LevelSelectorUI.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {

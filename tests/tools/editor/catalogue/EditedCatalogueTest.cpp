@@ -1,6 +1,6 @@
 #include "data/entities/ModelFactory.h"
-#include "data/providers/ReadOnlyModelProvider.h"
 #include "data/resources/ResourceUserData.h"
+#include "data/spare/ReadOnlyModelProvider.h"
 #include "engine/base/Files.h"
 #include "engine/libs/Web.h"
 #include "models/catalogue/FocusGroupModel.h"
@@ -10,9 +10,9 @@
 #include "tests/support/TestGame.h"
 #include "tests/support/WebServer.h"
 #include "tools/editor/catalogue/AllGEModels_Server_StorageDriver.h"
-#include "tools/editor/catalogue/EditorGEManager.h"
-#include "tools/editor/catalogue/NotRunTimeInGameServerStorageDriver.h"
 #include "tools/editor/server/EditorServer.h"
+#include "tools/spare/EditorGEManager.h"
+#include "tools/spare/NotRunTimeInGameServerStorageDriver.h"
 
 #include <gtest/gtest.h>
 

@@ -4,12 +4,13 @@
 #include "models/catalogue/InGameSelectorModel.h"
 #include "tests/support/TestGame.h"
 #include "tools/editor/server/BaseServerApi.h"
-#include "tools/editor/server/EditorAdminServerApi.h"
 #include "tools/editor/server/EditorServer.h"
 #include "tools/editor/server/EditorServers.h"
-#include "tools/editor/server/InGameModel_Server_StorageDriver.h"
+#include "tools/spare/EditorAdminServerApi.h"
+#include "tools/spare/InGameModel_Server_StorageDriver.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace game::editor {
 

@@ -1,7 +1,0 @@
-#include "app/startup/WebGLEventLoginLoadingStage.h"
-
-namespace game {
-
-DESCRIBE(WebGLEventLoginLoadingStage) { d.base<LoadingStage>(); }
-
-}

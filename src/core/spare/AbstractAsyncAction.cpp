@@ -1,0 +1,7 @@
+#include "core/spare/AbstractAsyncAction.h"
+
+namespace game {
+
+DESCRIBE(AbstractAsyncAction) { d.base<Scriptlet>(); }
+
+}

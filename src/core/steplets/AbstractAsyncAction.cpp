@@ -1,7 +1,0 @@
-#include "core/steplets/AbstractAsyncAction.h"
-
-namespace game {
-
-DESCRIBE(AbstractAsyncAction) { d.base<Scriptlet>(); }
-
-}

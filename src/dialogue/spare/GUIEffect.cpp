@@ -1,0 +1,7 @@
+#include "dialogue/spare/GUIEffect.h"
+
+namespace game {
+
+DESCRIBE(GUIEffect) { d.base<Scriptlet>(); }
+
+}

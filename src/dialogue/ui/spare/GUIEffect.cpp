@@ -1,7 +1,0 @@
-#include "dialogue/ui/spare/GUIEffect.h"
-
-namespace game {
-
-DESCRIBE(GUIEffect) { d.base<Scriptlet>(); }
-
-}

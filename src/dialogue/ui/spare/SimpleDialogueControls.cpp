@@ -1,9 +1,0 @@
-#include "dialogue/ui/spare/SimpleDialogueControls.h"
-
-#include "engine/base/Describe.h"
-
-namespace game {
-
-DESCRIBE(SimpleDialogueControls) { describeParts(d); }
-
-}

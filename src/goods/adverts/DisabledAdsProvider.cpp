@@ -1,7 +1,0 @@
-#include "goods/adverts/DisabledAdsProvider.h"
-
-namespace game {
-
-DESCRIBE(DisabledAdsProvider) { d.base<BaseAdvertisementProvider>(); }
-
-}

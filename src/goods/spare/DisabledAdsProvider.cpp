@@ -1,0 +1,7 @@
+#include "goods/spare/DisabledAdsProvider.h"
+
+namespace game {
+
+DESCRIBE(DisabledAdsProvider) { d.base<BaseAdvertisementProvider>(); }
+
+}

@@ -1,8 +1,0 @@
-#include "lobby/variants/GameResourceView.h"
-
-namespace game {
-
-DESCRIBE(GameResourceView) { d.base<Scriptlet>(); }
-DESCRIBE(GameResourceRewardView) { d.base<GameResourceView>(); }
-
-}

@@ -1,9 +1,0 @@
-#include "main/weeks/Habit.h"
-
-#include "engine/base/Describe.h"
-
-namespace game {
-
-DESCRIBE(Habit) {}
-
-}

@@ -1,7 +1,0 @@
-#include "outreach/adverts/MovesAdsRewardController.h"
-
-namespace game {
-
-DESCRIBE(MovesAdsRewardController) { d.base<AdsRewardController>(); }
-
-}

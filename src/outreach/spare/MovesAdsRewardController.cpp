@@ -1,0 +1,7 @@
+#include "outreach/spare/MovesAdsRewardController.h"
+
+namespace game {
+
+DESCRIBE(MovesAdsRewardController) { d.base<AdsRewardController>(); }
+
+}

@@ -1,7 +1,0 @@
-#include "presentation/popups/ChestWinPopup.h"
-
-namespace game {
-
-DESCRIBE(ChestWinPopup) { d.base<WinPopup>(); }
-
-}

@@ -1,7 +1,0 @@
-#include "presentation/popups/CocktailWinPopup.h"
-
-namespace game {
-
-DESCRIBE(CocktailWinPopup) { d.base<WinPopup>(); }
-
-}

@@ -1,7 +1,0 @@
-#include "presentation/rewards/RewardProgressBarController.h"
-
-namespace game {
-
-DESCRIBE(RewardProgressBarController) { d.base<ProgressBarController>(); }
-
-}

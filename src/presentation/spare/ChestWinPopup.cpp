@@ -1,0 +1,7 @@
+#include "presentation/spare/ChestWinPopup.h"
+
+namespace game {
+
+DESCRIBE(ChestWinPopup) { d.base<WinPopup>(); }
+
+}

@@ -1,0 +1,7 @@
+#include "presentation/spare/CocktailWinPopup.h"
+
+namespace game {
+
+DESCRIBE(CocktailWinPopup) { d.base<WinPopup>(); }
+
+}

@@ -1,0 +1,7 @@
+#include "presentation/spare/RewardProgressBarController.h"
+
+namespace game {
+
+DESCRIBE(RewardProgressBarController) { d.base<ProgressBarController>(); }
+
+}

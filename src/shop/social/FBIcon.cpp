@@ -1,7 +1,0 @@
-#include "shop/social/FBIcon.h"
-
-namespace game {
-
-DESCRIBE(FBIcon) { d.base<BaseLobbyIcon>(); }
-
-}

@@ -1,0 +1,7 @@
+#include "shop/spare/FBIcon.h"
+
+namespace game {
+
+DESCRIBE(FBIcon) { d.base<BaseLobbyIcon>(); }
+
+}

@@ -1,0 +1,146 @@
+#include "tools/runs/weeks/VisitBot.h"
+
+#include "app/BotPlayer.h"
+#include "core/eventbus/GameEventManager.h"
+#include "core/ports/ILobbyCycleController.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/registry/Subclasses.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "dialogue/running/DialogueManager.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "level/session/IGameSceneLoader.h"
+#include "lobby/scenarios/AbstractLobbyTutorial.h"
+#include "quests/StoryTasks.h"
+#include "quests/questlog/UIQuestLogWindowExtended.h"
+#include "tools/runs/Leftovers.h"
+#include "tools/runs/weeks/LevelByChance.h"
+#include "ui/popups/IPopupManager.h"
+
+namespace game {
+
+VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
+    : StoryBot(plan.seed), plan_(plan), habits_(Subclasses<Habit>::make()), chance_(plan.seed) {
+    watch().tells = false;
+    std::ranges::stable_partition(habits_, [](auto& habit) { return habit->isFavourite(); });
+    if (plan.isByChance) {
+        looksAround = false;
+        std::erase_if(habits_, [](auto& habit) { return habit->needsBoards(); });
+    }
+    for (auto& habit : habits_) {
+        std::string name = Type::of(*habit).name();
+        if (!diary.containsKey(name)) diary.add(name, JSONClass());
+        habit->life = {
+            .diary = diary[name],
+            .wasKilled = plan.wasKilled,
+            .visit = plan.visit,
+            .day = plan.day,
+            .buys = plan.buys,
+            .levelsLeft = [this] { return plan_.isByChance ? 0 : plan_.levels - played_; }, // with a board
+            .news = [this] { return news_; },
+            .complain = [this](auto& complaint) { end(complaint); }};
+    }
+}
+
+void VisitBot::listen() {
+    auto popups = D::i<IPopupManager>();
+    if (!popups || !D::i<GameEventManager>()) return;
+    isListening_ = true;
+    for (auto& habit : habits_) habit->begin();
+    auto move = [this] { lastMove_ = Time::real(); };
+    popups->setPopupEventHandler.add([this, move](const Ref<Popup>& popup) {
+        move();
+        ++news_;
+        windows_.onOpened(popup);
+    });
+    popups->popupClosed.add(move);
+    Scenes::loaded.add([this, move] {
+        move();
+        ++news_;
+    });
+}
+
+void VisitBot::look() {
+    if (!isListening_) listen();
+    windows_.look();
+    bool isInLevel = bool(Scenes::find<BotPlayer>(Inactive::Include));
+    if (isInLevel && !std::exchange(wasInLevel_, isInLevel)) {
+        ++played_;
+        windows_.onLevel();
+    }
+    wasInLevel_ = isInLevel;
+    if (isOver()) return;
+    if (auto complaint = windows_.complaint(); !complaint.empty()) end(complaint);
+    if (Time::real() > longest) end("the visit never ends");
+}
+
+// Who has played enough doesn't begin another level, unless a lesson holds the window open.
+void VisitBot::answer(const Popup& popup) {
+    for (auto& habit : habits_)
+        if (habit->answer(popup)) return;
+    constexpr int mostClosings = 3;
+    if (std::exchange(answered_, popup.node()) != popup.node()) closings_ = 0;
+    auto tasks = S::di<StoryTasks>();
+    bool isTask = tasks && tasks->canPay() && dynamic_cast<const UIQuestLogWindowExtended*>(&popup);
+    bool wantsMore = isTask || (played_ < plan_.levels && !plan_.isByChance) || closings_ == mostClosings;
+    auto close = wantsMore ? nullptr : button("CloseButton");
+    if (!close) return StoryBot::answer(popup);
+    ++closings_;
+    press(close);
+}
+
+bool VisitBot::isLobbyQuiet() {
+    auto lobby = S::di<ILobbyCycleController>();
+    return lobby && lobby->idleTime() > quiet;
+}
+
+bool VisitBot::doHabit() {
+    return std::ranges::any_of(habits_, [](auto& habit) { return habit->act(); });
+}
+
+bool VisitBot::learn() {
+    return AbstractLobbyTutorial::isTutorialRunning() &&
+           std::ranges::any_of(habits_, [](auto& habit) { return habit->learn(); });
+}
+
+void VisitBot::goOn(const StoryTasks& tasks) {
+    if (learn()) return;
+    if (!isLobbyQuiet()) return; // something may come by itself
+    if (doHabit()) return;
+    if (plan_.isByChance) return playByChance();
+    auto thing = tasks.isPaid() ? tasks.thing() : nullptr;
+    if (thing && !thing->canBeRushed() && taskTouches_++ < mostTaskTouches) return watchBuild(tasks);
+    if (tasks.canPay() && taskTouches_++ < mostTaskTouches) return press(button("Tasks"));
+    if (played_ < plan_.levels && D::i<IGameSceneLoader>()->nextLevel()) return press(button("Play"));
+    leave();
+}
+
+void VisitBot::playByChance() {
+    if (played_ == plan_.levels) return leave();
+    constexpr std::array hoursBefore{0, 4, 7, 0}; // each level of a day
+    auto now = DateTimeProvider::now();
+    DateTimeProvider::setNow(now + std::chrono::hours(hoursBefore[size_t(played_) % hoursBefore.size()]));
+    ++played_;
+    windows_.onLevel();
+    LevelByChance::play(chance_);
+}
+
+void VisitBot::actElsewhere() {
+    auto popups = D::i<IPopupManager>();
+    if (auto popup = popups->activePopup()) return answer(*popup);
+    if (DialogueManager::isConversationActive()) return talk();
+    if (learn()) return;
+    if (!popups->isPopupOpenedOrOpening() && isLobbyQuiet()) doHabit();
+}
+
+// Some things take a moment to come back.
+void VisitBot::leave() {
+    constexpr double returning = 5;
+    if (!leavingSince_) leavingSince_ = Time::real();
+    std::string left = whatIsLeftOver(true);
+    if (!left.empty() && Time::real() - *leavingSince_ < returning) return;
+    for (auto& habit : habits_) habit->end();
+    if (!isOver()) end(left);
+}
+
+}

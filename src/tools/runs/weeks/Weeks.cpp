@@ -1,0 +1,204 @@
+#include "tools/runs/weeks/Weeks.h"
+
+#include "app/GameSceneLoader.h"
+#include "core/acts/ActScript.h"
+#include "core/registry/Subclasses.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Project.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Scenes.h"
+#include "lobby/light/FXDisabler.h"
+#include "tools/runs/Processes.h"
+#include "tools/runs/weeks/EventBooks.h"
+
+#include <random>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace game {
+
+// What stands in the diary.
+static constexpr const char *startKey = "start", *killsKey = "kills", *buysKey = "buys",
+                            *brokenOffKey = "brokenOff", // when, if it was
+                                *playedKey = "played";   // levels of that visit
+
+// An option that the player's folder doesn't keep.
+static constexpr const char* ofEachRun = "reports";
+
+static std::filesystem::path temporaryFolder() {
+    std::string folder = std::filesystem::temp_directory_path() / "weeks-XXXXXX";
+    if (!mkdtemp(folder.data())) throw Error("no temporary folder: " + folder);
+    return folder;
+}
+
+Weeks::Weeks(const RunArguments& arguments, int days)
+    : arguments_(arguments), days_(days), isTemporary_(arguments.data.empty()),
+      folder_(isTemporary_ ? temporaryFolder() : std::filesystem::path(arguments.data)),
+      seed_(arguments.seed ? arguments.seed : 1 + std::random_device()() % 1'000'000) {
+    if (!arguments.seed) std::printf("--seed %llu\n", static_cast<unsigned long long>(seed_));
+}
+
+Weeks::~Weeks() {
+    std::error_code ignored;
+    if (isTemporary_) std::filesystem::remove_all(folder_, ignored);
+}
+
+JSONNode Weeks::diary() const {
+    JSONNode diary = JSONNode::parse(Files::read(diaryFile()).value_or("{}"));
+    return diary.isObject() ? diary : JSONClass();
+}
+
+// In another minute each day. Who begins in the afternoon is back in an hour.
+DateTime Weeks::timeOf(int number, DateTime start) const {
+    int ofDay = number % int(visitsOfDay.size()), day = number / int(visitsOfDay.size());
+    Random chance(seed_ * 1000 + uint64_t(number));
+    auto minutes = std::chrono::minutes(int(visitsOfDay[size_t(ofDay)] * 60) + chance.range(-30, 30));
+    return std::max<DateTime>(start + std::chrono::hours(number),
+                              std::chrono::floor<std::chrono::days>(start) + std::chrono::days(day) +
+                                  minutes);
+}
+
+bool Weeks::live() {
+    Log::setFilter(Log::Level::Error);
+    constexpr int mostKills = 10; // in a visit, so that it ends
+    int kills = 0;
+    for (int number = 0; number < days_ * int(visitsOfDay.size());) {
+        if (number % int(visitsOfDay.size()) &&
+            isByChance(diary()[buysKey].value())) { // the first one was all
+            ++number;
+            continue;
+        }
+        auto isGood = Processes::run<bool>(1, [&](int) { return visit(number); })[0];
+        if (isGood == false) return false;
+        bool isKilled = !isGood && diary().containsKey(brokenOffKey);
+        if (!isGood && !isKilled) {
+            std::printf("The game ended by itself.\n");
+            return false;
+        }
+        if (isKilled && ++kills < mostKills) continue;
+        kills = 0;
+        ++number;
+    }
+    if (!isByChance(diary()[buysKey].value())) tellGold();
+    tellHabits();
+    return true;
+}
+
+bool Weeks::isByChance(const std::string& buys) {
+    return buys == "nothing" || buys == "little" || buys == "much";
+}
+
+void Weeks::tellHabits() const {
+    JSONNode pages = diary()["habits"];
+    for (auto& habit : Subclasses<Habit>::make()) {
+        habit->life.diary = pages[Type::of(*habit).name()];
+        if (auto sum = habit->sum(); !sum.empty()) std::printf("%s\n", sum.c_str());
+    }
+}
+
+void Weeks::tellGold() const {
+    JSONNode gold = diary()["books"];
+    int levels = gold[EventBooks::levels].asInt(), events = gold[EventBooks::events].asInt();
+    std::printf("Gold: %d of levels, %d of events (%d %%), %d of others\n", levels, events,
+                events * 100 / std::max(1, levels), gold[EventBooks::others].asInt());
+}
+
+void Weeks::begin(const JSONNode& diary) const {
+    constexpr auto start = std::chrono::sys_days(std::chrono::year(2026) / 6 / 1) + std::chrono::hours(9);
+    DateTimeProvider::setNow(start);
+    for (auto& act : arguments_.actsOf(Act::When::Launching)) {
+        act->checkChoices();
+        if (act->name != ofEachRun) act->begin();
+    }
+    diary[startKey] = DateTimeProvider::now();
+    diary[killsKey] = killsOneOf;
+    diary[buysKey] = buys;
+    diary.add("books", JSONClass());
+    diary.add("habits", JSONClass());
+}
+
+void Weeks::kill(const JSONNode& diary, int played) const {
+    diary[playedKey] = played;
+    diary[brokenOffKey] = DateTimeProvider::now();
+    Files::replace(diaryFile(), diary.toString());
+    std::fflush(nullptr);
+    std::_Exit(0);
+}
+
+// Whether the file is another one than at the last call.
+bool Weeks::isOnDisk(const std::filesystem::path& file, uint64_t& known) {
+    struct stat facts {};
+    if (stat(file.c_str(), &facts)) return false;
+    return std::exchange(known, uint64_t(facts.st_ino)) != facts.st_ino;
+}
+
+bool Weeks::visit(int number) const {
+    Options options;
+    options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
+    options.data = folder_;
+    options.display = Display::None;
+    options.network = false;
+    options.seed = seed_ * 1000 + uint64_t(number) + 1;
+    Engine engine(options);
+    Device::facts().utcOffset = {}; // wherever the machine stands
+    constexpr int dayOffline = 2;
+    Device::facts().online = number / int(visitsOfDay.size()) != dayOffline; // though nobody answers
+    FXDisabler::isMeasuring = false;
+    GameSceneLoader::botPlays = true;
+
+    for (auto& act : arguments_.actsOf(Act::When::Launching))
+        if (act->name == ofEachRun) act->begin();
+    JSONNode diary = this->diary();
+    bool isFirst = !diary.containsKey(startKey);
+    int played = diary[playedKey].asInt();
+    if (isFirst)
+        begin(diary);
+    else if (diary.containsKey(brokenOffKey))
+        DateTimeProvider::setNow(diary[brokenOffKey].asDateTime());
+    else
+        DateTimeProvider::setNow(timeOf(number, diary[startKey].asDateTime()));
+    bool wasKilled = diary.containsKey(brokenOffKey);
+    diary.remove(brokenOffKey);
+    diary.remove(playedKey);
+    ActScript hand(isFirst ? arguments_.actsOf(Act::When::Playing) : std::vector<std::shared_ptr<Act>>());
+    size_t ofDay = size_t(number) % levelsOfVisit.size();
+    bool isByChance = Weeks::isByChance(diary[buysKey].value());
+    int levels =
+        isByChance ? std::accumulate(levelsOfVisit.begin(), levelsOfVisit.end(), 0) : levelsOfVisit[ofDay];
+    VisitBot bot({.seed = options.seed,
+                  .visit = number,
+                  .day = number / int(visitsOfDay.size()),
+                  .levels = std::max(0, levels - played),
+                  .buys = diary[buysKey].value(),
+                  .wasKilled = wasKilled,
+                  .isByChance = isByChance},
+                 diary["habits"]);
+    auto books = isByChance ? nullptr : std::make_shared<EventBooks>(diary["books"]);
+    Scenes::load(Assets::load<Project>("project")->scenes.at(0));
+    int oneOf = diary[killsKey].asInt(); // so many saves is followed by a kill
+    Random fate(uint64_t(DateTimeProvider::now().time_since_epoch() / std::chrono::seconds(1)));
+    uint64_t progress = 0;
+    isOnDisk(folder_ / "ud.json", progress);
+    while (!bot.isOver() || (books && !books->isSettled())) {
+        hand.play();
+        bot.look();
+        if (books) books->look();
+        bot.play();
+        engine.step(1 / 30.0); // a slow phone
+        bool isSaved = isOnDisk(folder_ / "ud.json", progress);
+        if (isSaved && oneOf && !fate.range(0, oneOf)) kill(diary, played + bot.played());
+    }
+    Files::replace(diaryFile(), diary.toString());
+    std::string complaint = bot.whatIsWrong().empty() && books ? books->complaint() : bot.whatIsWrong();
+    if (!complaint.empty())
+        std::printf("%s: %s\n", toText(DateTimeProvider::now(), "yyyy-MM-dd HH:mm").c_str(),
+                    complaint.c_str());
+    return complaint.empty();
+}
+
+}

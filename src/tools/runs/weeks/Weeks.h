@@ -1,0 +1,52 @@
+// The weeks of a player, lived by machine: three visits and four levels a day, by touches. Each visit is a start of the game in
+// a process of its own, as on a phone. What a player does there says VisitBot, what a feature adds, and how it is checked, its
+// Habit. Prints a line for each run of an event, and at the end what all of them gave.
+#pragma once
+
+#include "core/json/JSONNode.h"
+#include "core/util/DateTime.h"
+#include "tools/runs/RunArguments.h"
+#include "tools/runs/weeks/VisitBot.h"
+
+#include <filesystem>
+
+namespace game {
+
+class Weeks {
+public:
+    // After one of so many saves, on the whole, the game is killed, and starts again; 0: never.
+    static inline int killsOneOf = 0;
+    static inline std::string buys; // what the player pays money for
+    // Who buys nothing, little or much of what is offered plays without boards: chance decides each level, and
+    // the game starts once a day.
+    static bool isByChance(const std::string& buys);
+
+    Weeks(const RunArguments& arguments, int days);
+    ~Weeks();
+    Weeks(const Weeks&) = delete;
+
+    bool live(); // false, with a line that says why, when something is wrong with the game
+
+private:
+    static constexpr std::array visitsOfDay{8.5, 13., 20.}; // hours
+    static constexpr std::array levelsOfVisit{1, 1, 2};
+
+    bool visit(int number) const; // in a process of its own
+    void begin(const JSONNode& diary) const;
+    [[noreturn]] void kill(const JSONNode& diary, int played) const;
+    static bool isOnDisk(const std::filesystem::path& file, uint64_t& known);
+    DateTime timeOf(int number, DateTime start) const;
+    // What the processes hand on to each other.
+    std::filesystem::path diaryFile() const { return folder_ / "weeks.json"; }
+    JSONNode diary() const;
+    void tellGold() const;
+    void tellHabits() const;
+
+    const RunArguments& arguments_;
+    const int days_;
+    const bool isTemporary_;
+    const std::filesystem::path folder_;
+    const uint64_t seed_; // another one in each run, which prints it, unless it is given
+};
+
+}

@@ -1,0 +1,55 @@
+#include "engine/base/Describe.h"
+#include "tools/runs/RunAct.h"
+#include "tools/runs/weeks/Weeks.h"
+
+namespace game {
+
+namespace {
+
+class DaysAct : public RunAct {
+public:
+    DaysAct() : RunAct("days", "so many days of a player, with all events: see docs/tuning.md", "--days") {
+        takes("N", days_);
+    }
+    bool run(const RunArguments& arguments) override { return Weeks(arguments, days_).live(); }
+    static void describe(Describe<DaysAct>&);
+
+private:
+    int days_ = 0;
+};
+
+class KillsAct : public Act {
+public:
+    KillsAct()
+        : Act("kills", "with --days: the game is killed after one of so many saves, and starts again",
+              "--kills", When::Launching) {
+        takes("saves", saves_);
+    }
+    void begin() override { Weeks::killsOneOf = saves_; }
+    static void describe(Describe<KillsAct>&);
+
+private:
+    int saves_ = 0;
+};
+
+class BuysAct : public Act {
+public:
+    BuysAct()
+        : Act("buys", "with --days: the player pays money for it, such as the ticket of the voyage", "--buys",
+              When::Launching) {
+        takes("what", what_, [] { return std::vector<std::string>{"nothing", "little", "much", "ticket"}; });
+    }
+    void begin() override { Weeks::buys = what_; }
+    static void describe(Describe<BuysAct>&);
+
+private:
+    std::string what_;
+};
+
+DESCRIBE(BuysAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(DaysAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(KillsAct) { d.base<Act>().creates<Act>(); }
+
+}
+
+}

@@ -1,8 +1,0 @@
-#include "ui/popups/CompositePopupPart.h"
-
-namespace game {
-
-DESCRIBE(CompositePopupPart) { d.base<Scriptlet>(); }
-DESCRIBE(NoInitCompositePopupPart) { d.base<CompositePopupPart>(); }
-
-}

@@ -1,0 +1,165 @@
+// A player's progress and an account's become one, over the real game server. PAIRS=1000 tries more of them, SEED=7 others.
+#include "engine/base/Files.h"
+#include "tests/support/ChanceSeed.h"
+#include "tests/support/FaultyDisk.h"
+#include "tests/support/ServerProgram.h"
+#include "tests/tools/accounts/IslandOfTest.h"
+#include "tests/tools/life/Processes.h"
+
+namespace game {
+
+class JoinedIslandsTest : public testing::Test {
+protected:
+    void SetUp() override { std::filesystem::remove_all(folder); }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+
+    static int pairs() {
+        const char* number = std::getenv("PAIRS");
+        return number ? std::atoi(number) : 12;
+    }
+    // Each has a server of its own, so that it stays fast.
+    std::unique_ptr<ServerProgram> newServer(int pair) {
+        return std::make_unique<ServerProgram>(folder / ("server" + std::to_string(pair)));
+    }
+    // In a process of its own, which is killed at some moment.
+    void logInAndBeKilled(const std::string& url, const std::string& account, int calls) {
+        runInProcess([&] {
+            IslandOfTest device(tablet, url, account);
+            FaultyDisk::watch(tablet);
+            FaultyDisk::then = FaultyDisk::Fault::Kill;
+            FaultyDisk::callsLeft = calls;
+            device.session()->login(false);
+            for (int i = 0; i < 2000; i++) device.frame();
+        });
+    }
+    // Until it has worked, and all is sent.
+    void logIn(IslandOfTest& device) {
+        device.logIn();
+        device.until([&] { return !device.manager->isServerSyncInProgress(); });
+        device.send();
+    }
+    void expect(const std::filesystem::path& device, const std::string& url, const std::string& account,
+                const Books& books) {
+        IslandOfTest island(device, url, account);
+        logIn(island);
+        island.fetch();
+        island.expect(books);
+    }
+    void copy(const std::filesystem::path& from, const std::filesystem::path& to) {
+        std::filesystem::remove_all(to);
+        std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
+    }
+
+    const std::filesystem::path folder = testing::TempDir() + "joined-" + std::to_string(getpid());
+    const std::filesystem::path phone = folder / "phone", tablet = folder / "tablet", old = folder / "old";
+};
+
+TEST_F(JoinedIslandsTest, nothingIsLostAndNoGoldIsMade) {
+    uint64_t seed = chanceSeed();
+    for (int pair = 0; pair < pairs() && !HasFailure(); pair++) {
+        SCOPED_TRACE("seed " + std::to_string(seed) + " pair " + std::to_string(pair));
+        Random random(seed * 10'000 + uint64_t(pair));
+        for (auto& path : {phone, tablet, old}) std::filesystem::remove_all(path);
+        auto server = newServer(pair);
+        std::string url = server->url();
+        Books account, guest;
+        {
+            IslandOfTest island(phone, url, "ann");
+            logIn(island);
+            island.play(account, random, random.range(0, 40));
+            logIn(island);
+        }
+        {
+            IslandOfTest island(tablet, url, "");
+            island.play(guest, random, random.range(0, 20));
+            if (random.range(0, 3)) logIn(island);
+            island.play(guest, random, random.range(0, 20));
+        }
+        copy(tablet, old);
+        for (int i = random.range(0, 3); i > 0; i--) logInAndBeKilled(url, "ann", random.range(0, 60));
+        const char* faults[] = {"", "error", "cut", "lost", "twice", "broken"};
+        server->setFault(faults[random.range(0, int(std::size(faults)))]);
+        {
+            IslandOfTest island(tablet, url, "ann");
+            island.session()->login(false);
+            for (int i = random.range(0, 600); i > 0; i--) island.frame(0.01);
+            server->setFault("");
+        }
+        Books both = Books::joined(account, guest);
+        for (auto& device : {tablet, phone, tablet}) expect(device, url, "ann", both);
+        copy(old, tablet);
+        expect(tablet, url, random.range(0, 2) ? "ann" : "", both);
+        EXPECT_EQ(server->complaints(), "");
+    }
+}
+
+TEST_F(JoinedIslandsTest, twoAccountsOnOneDeviceNeverMix) {
+    uint64_t seed = chanceSeed();
+    SCOPED_TRACE("seed " + std::to_string(seed));
+    Random random(seed);
+    auto server = newServer(0);
+    std::string url = server->url();
+    std::map<std::string, Books> accounts{{"ann", {}}, {"bob", {}}};
+    for (int round = 0; round < 12 && !HasFailure(); round++) {
+        std::string account = random.range(0, 2) ? "ann" : "bob";
+        SCOPED_TRACE(std::to_string(round) + " " + account);
+        if (random.range(0, 2)) logInAndBeKilled(url, account, random.range(0, 60));
+        {
+            IslandOfTest island(tablet, url, account);
+            logIn(island);
+            island.expect(accounts[account]);
+            island.play(accounts[account], random, 8);
+        }
+        if (random.range(0, 2)) { // logged out, and not all is sent
+            IslandOfTest island(tablet, random.range(0, 2) ? url : "", "");
+            island.play(accounts[account], random, 8);
+        }
+        if (round % 4 == 1) copy(tablet, old);
+        if (round % 4 == 3) {
+            expect(tablet, url, account, accounts[account]); // what wasn't sent would be gone
+            copy(old, tablet);
+        }
+    }
+    for (auto& [account, books] : accounts) expect(phone, url, account, books);
+    EXPECT_EQ(server->complaints(), "");
+}
+
+TEST_F(JoinedIslandsTest, aNewServerIsToldAll) {
+    Random random(chanceSeed());
+    Books books;
+    for (int i = 0; i < 3; i++) {
+        SCOPED_TRACE(i);
+        auto server = newServer(i);
+        {
+            IslandOfTest island(phone, server->url(), "ann");
+            logIn(island);
+            island.play(books, random, 20);
+            logIn(island);
+        }
+        if (i == 1) continue;
+        std::filesystem::remove_all(tablet);
+        for (auto& device : {tablet, phone}) expect(device, server->url(), "ann", books);
+        EXPECT_EQ(server->complaints(), "");
+    }
+}
+
+// 500 with 300 bought and 400 with 200 bought.
+TEST_F(JoinedIslandsTest, boughtGoldAddsUpAndEarnedGoldDoesnt) {
+    auto server = newServer(0);
+    for (auto& [device, earned, bought] : {std::tuple(phone, 200, 300), {tablet, 200, 200}}) {
+        IslandOfTest island(device, server->url(), device == phone ? "ann" : "");
+        Books books;
+        auto changes = LvlUserData::createLvlStateModification(1, LvlUserData::LVL_STATE_COMPLETED);
+        changes.push_back(island.more("gold", earned));
+        island.manager->applyUDModifications(changes);
+        island.buy(books, bought);
+        logIn(island);
+    }
+    Books both;
+    both.earned = 200;
+    both.bought = 500;
+    both.levels = {1};
+    expect(tablet, server->url(), "ann", both);
+}
+
+}

@@ -1,0 +1,91 @@
+// Somebody else logs in on this device while the game runs: nothing goes on with the progress of who was there before.
+#include "app/scenes/SceneLoaderManager.h"
+#include "core/acts/Act.h"
+#include "core/ports/IDarkMode.h"
+#include "core/ports/ISocialNetworkService.h"
+#include "core/ports/Reminders.h"
+#include "core/steplets/PersistentNotScriptletTimer.h"
+#include "data/profile/UserProfileController.h"
+#include "dialogue/DialogueLua.h"
+#include "live/experience/ExperienceController.h"
+#include "shop/special/SpecialOfferManager.h"
+#include "shop/special/SpecialOfferUserData.h"
+#include "tests/support/PlannedReminder.h"
+#include "tests/tools/life/OnlineDevices.h"
+
+namespace game {
+
+class AnotherAccountTest : public OnlineDevices {
+protected:
+    static constexpr const char *timer = "test", *note = "theory";
+
+    // What the modules of the game know of the player, but for the ranks.
+    static std::string memory() {
+        auto profile = UserProfileController::instance()->userProfile();
+        std::ostringstream all;
+        if (IDarkMode::instance()->isReadyToActivate()) all << "sky ";
+        if (PersistentNotScriptletTimer::getTimerByName(timer)->isActive()) all << "timer ";
+        for (auto& offer : D::i<SpecialOfferManager>()->getAllSpecialOffers()) {
+            if (offer->isActive()) all << offer->name << " ";
+            for (auto& product : offer->productNames())
+                if (product.left == "barrel") all << "barrel ";
+        }
+        if (profile->amountProductsBuy()) all << "purchase ";
+        if (DialogueLua::getVariable(note) == "circles") all << "circles ";
+        if (D::i<ExperienceController>()->nextAvailableLevel()) all << "ranks ";
+        return all.str();
+    }
+    void logOut() {
+        auto network = D::i<ISocialNetworkService>();
+        network->logOut();
+        until([&] { return !network->isLogIn(); });
+        game->seconds(1);
+    }
+    void waitForIsland(const std::string& button) {
+        until([&] {
+            breakOffTalk();
+            auto scenes = SceneLoaderManager::instance();
+            return !scenes->isLoading() && scenes->currentSceneName() == "Lobby" &&
+                   LobbyScreen::nextLevel() == button;
+        });
+        game->seconds(1);
+    }
+};
+
+TEST_F(AnotherAccountTest, findsNothingOfTheOneBefore) {
+    start();
+    constexpr int levels = 60;
+    Act::of({"won", std::to_string(levels)})->begin();
+    until([] { return D::i<ExperienceController>() && D::i<ExperienceController>()->isInitialized(); });
+    connect("Ann");
+    buy("gold_pack_1");
+    D::i<ExperienceController>()->addExperience(500);
+    PersistentNotScriptletTimer::getTimerByName(timer)->beginCount(36'000);
+    DialogueLua::setVariable(note, "circles");
+    Reminders::plan("box", 8 * 3600);
+    until([] { return minutesUntilReminder("box"); });
+    auto offer = D::i<SpecialOfferManager>()->getSpecialOffer("captains_choice");
+    ASSERT_TRUE(offer);
+    offer->setProductNames({{"barrel", "gold_pack_3"}});
+    offer->userData->markTimerAsStarted();
+    IDarkMode::instance()->openDarkMode();
+    until([] { return SceneLoaderManager::instance()->currentSceneName() == "fm_darkMode"; });
+    game->seconds(3);
+    const std::string ann = memory();
+    EXPECT_EQ(ann, "sky timer captains_choice barrel purchase circles ranks ");
+    until([] { return PlayedGame::userData()->isAllSent(); });
+
+    logOut();
+    connect("Bob");
+    waitForIsland("Play 1");
+    EXPECT_EQ(memory(), "");
+    EXPECT_FALSE(minutesUntilReminder("box"));
+    until([] { return PlayedGame::userData()->isAllSent(); });
+
+    logOut();
+    connect("Ann");
+    waitForIsland("Play " + std::to_string(levels + 1));
+    EXPECT_EQ(memory(), ann);
+}
+
+}

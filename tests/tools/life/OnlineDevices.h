@@ -1,0 +1,100 @@
+// The game as it ships on devices of players who have accounts, with scripts/server.py.
+#pragma once
+
+#include "core/ports/IServerApiManager.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "engine/device/Device.h"
+#include "engine/device/sdk/Sdk.h"
+#include "net/CommonAuthorizationServerApi.h"
+#include "social/bottle/BottlePost.h"
+#include "tests/support/Buyer.h"
+#include "tests/support/LobbyScreen.h"
+#include "tests/support/QuietShop.h"
+#include "tests/support/QuietStory.h"
+#include "tests/support/ServerProgram.h"
+#include "tests/support/TestFolder.h"
+#include "tests/tools/life/PlayedGame.h"
+#include "ui/popups/PopupManager.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace game {
+
+class OnlineDevices : public testing::Test {
+protected:
+    ~OnlineDevices() override {
+        end();
+        EXPECT_EQ(server.complaints(), "");
+    }
+    void end() {
+        game.reset();
+        Sdk::set(std::make_unique<SocialSdk>());
+    }
+    void start(const char* device = "phone") {
+        end();
+        Options options = TestGame::withContent();
+        options.network = true;
+        options.data = root / device;
+        game = std::make_unique<TestGame>(options);
+        Device::facts().online = true;
+        auto build = CustomBuildSettings::instance();
+        build->debugServers = build->releaseServers = ServersDescription::allAt(server.url());
+        build->supportAddress = "help@game.example";
+        Scenes::load("Preloader");
+        until([] {
+            hearFirstTalk();
+            return LobbyScreen::isThere();
+        });
+        leaveOffersAlone();
+        breakOffTalk();
+    }
+    template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
+        for (int i = 0; i < 12'000 && !isDone(); i++) {
+            game->frames(1, 0.01); // slow enough for a server on a busy machine
+            usleep(1000);
+        }
+        auto popups = PopupManager::instance();
+        ASSERT_TRUE(isDone()) << "line " << line << ", open is "
+                              << (popups && popups->activePopup() ? popups->activePopup()->node()->name
+                                                                  : "nothing");
+    }
+    static auto session() { return serverApi<CommonAuthorizationServerApi>(); }
+    void waitForSession() {
+        until([] { return session() && session()->currentSessionState() == SessionState::Opened; });
+    }
+    static bool isOpen(const char* popup) { return D::i<IPopupManager>()->isPopupActive(popup); }
+    template<class Window> Ref<Window> open(const char* name) {
+        D::i<IPopupManager>()->openPopup(name);
+        until([&] { return isOpen(name); });
+        game->seconds(0.5);
+        return D::i<IPopupManager>()->activePopup().as<Window>();
+    }
+    void buy(const char* pack) {
+        Buyer buyer;
+        until([&] { return Buyer::find(pack) != nullptr; });
+        buyer.buy(pack);
+        until(Buyer::isAsked);
+        game->seconds(0.5);
+        Buyer::tap("BuyNow");
+        until([&] { return !buyer.heard.empty(); });
+        game->seconds(1);
+    }
+    // To Bottle Post, until both progresses are one, or the device has gone over, and all is sent.
+    void connect(const std::string& name) {
+        std::optional<std::string> refusal;
+        until([] { return BottlePost::current() != nullptr; });
+        BottlePost::current()->connect(name, "coral-42", [&](const std::string& text) { refusal = text; });
+        until([&] { return refusal.has_value(); });
+        waitForSession();
+        game->seconds(3);
+        until([] { return PlayedGame::userData()->isAllSent(); });
+    }
+
+    TestFolder folder{"devices"};
+    const std::filesystem::path& root = folder.path;
+    ServerProgram server{root / "server"};
+    std::unique_ptr<TestGame> game;
+};
+
+}

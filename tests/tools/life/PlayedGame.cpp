@@ -1,0 +1,219 @@
+#include "tests/tools/life/PlayedGame.h"
+
+#include "app/login/SocialLoginCheck.h"
+#include "core/files/FileUtils.h"
+#include "core/files/FileWriter.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "data/entities/Player.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "data/products/ProductModel.h"
+#include "data/userdata/DelayedChanges.h"
+#include "dialogue/DialogueLua.h"
+#include "dialogue/database/DialogueDatabaseController.h"
+#include "dialogue/database/QuestModel.h"
+#include "engine/assets/ReadAhead.h"
+#include "engine/device/Prefs.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
+#include "goods/billing/PurchaseJournal.h"
+#include "goods/billing/ToyStore.h"
+#include "goods/claims/PlayerWallet.h"
+#include "lobby/save/IsoModelUserData.h"
+#include "models/catalogue/LvlUserData.h"
+#include "models/catalogue/RuxaLevelManager.h"
+#include "quests/model/QuestRewardUtility.h"
+#include "social/letters/LetterGoods.h"
+#include "social/letters/SocialRequestController.h"
+#include "tests/support/KnownPlayer.h"
+
+#include <unistd.h>
+
+namespace game {
+
+namespace {
+
+Options optionsFor(const std::filesystem::path& folder, bool isOnline) {
+    Options options = TestGame::withContent();
+    options.data = folder;
+    options.network = isOnline;
+    return options;
+}
+
+int codeOf(const std::string& quest) {
+    return int(D::i<AbstractGEManager>()
+                   ->getModelManager()
+                   ->getModel<QuestModel>(quest)
+                   ->questUserData()
+                   ->state.value());
+}
+
+}
+
+PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& server, int clock)
+    : engine(optionsFor(folder, !server.empty())) {
+    ReadAhead::wantsPixels = false; // nobody looks
+    Prefs::setInt(DateTimeProvider::prefsName, clock);
+    CustomBuildSettings::instance()->releaseServers.serverUrl = server;
+    auto player =
+        KnownPlayer::registered("ann"); // so the game server knows that several devices are one player's
+    player->tag = "friends";
+    player->knowsEverybody = true;
+    Scenes::load("Preloader");
+    for (int i = 0; i < 10'000 && !(island.field() && island.field()->isInitialized()); i++)
+        server.empty() ? engine.frames(1) : frameWithServer();
+    EXPECT_TRUE(island.tasks()) << "the lobby doesn't open";
+}
+
+void PlayedGame::frameWithServer() {
+    engine.frames(1, 0.002);
+    usleep(100);
+}
+
+void PlayedGame::copy(const std::filesystem::path& from, const std::filesystem::path& to) {
+    std::filesystem::remove_all(to);
+    std::filesystem::create_directories(to);
+    for (auto& file : std::filesystem::directory_iterator(from))
+        if (file.path().extension() == ".sqlite")
+            std::filesystem::create_hard_link(file, to / file.path().filename());
+        else
+            std::filesystem::copy(file, to / file.path().filename(),
+                                  std::filesystem::copy_options::recursive);
+}
+
+int PlayedGame::count(const std::string& resource) { return PlayerWallet::of(resource)->value(); }
+std::shared_ptr<AbstractGEUserDataManager> PlayedGame::userData() { return Player::data(); }
+
+void PlayedGame::winLevel(int gold) {
+    auto changes = RuxaLevelManager::createCompletionModifications(
+        RuxaLevelManager::instance()->getLastAvailableLevel());
+    for (auto [resource, amount] : {std::pair("gold", gold), {PlayerWallet::starResource, 1}})
+        std::ranges::copy(PlayerWallet::of(resource)->createModificationByValue(amount),
+                          std::back_inserter(changes));
+    PlayerWallet::apply(changes);
+}
+
+int PlayedGame::starsOfPaidTasks() {
+    int stars = 0;
+    for (auto& quest : StoryQuests::instance()->quests)
+        if (codeOf(quest.name) >= QuestModelUserData::SUCCESS_STATE_IND) stars += quest.stars;
+    return stars;
+}
+
+PlayedGame::Gifts PlayedGame::giftsOfStory() {
+    Gifts gifts;
+    constexpr int goldOfFirstLogin = 50;
+    if (Claims::isPaid(SocialLoginCheck::claim)) gifts.gold = goldOfFirstLogin;
+    auto story = DialogueDatabaseController::instance()->masterDatabase();
+    auto addReward = [&](auto& record) {
+        if (record->rewardProduct.empty() || !QuestRewardUtility::isRewardReceived(*record)) return;
+        auto product =
+            D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(record->rewardProduct);
+        for (auto& change : product->modifications()) {
+            int amount = int(change->change.delta.value_or(0));
+            if (change->model_name_id == "gold") gifts.gold += amount;
+            if (change->model_name_id == tool) gifts.tools += amount;
+        }
+    };
+    std::ranges::for_each(story->items, addReward);
+    std::ranges::for_each(story->locations, addReward);
+    for (auto& talk : story->conversations)
+        for (auto& entry : talk->dialogueEntries) {
+            std::string sequence = entry->sequence();
+            size_t order = sequence.find("GiveGold(");
+            int gold = 0;
+            char mark[60] = "";
+            if (order != sequence.npos) std::sscanf(&sequence[order], "GiveGold(%d,%59[^)])", &gold, mark);
+            if (!DialogueLua::getVariable(mark).empty()) gifts.gold += gold;
+        }
+    return gifts;
+}
+
+int PlayedGame::goldOfPacks() {
+    int gold = 0;
+    for (auto& pack : D::i<PurchaseJournal>()->purchases())
+        for (auto& change : pack.goods)
+            if (change->model_name_id == "gold") gold += int(change->change.delta.value_or(0));
+    return gold;
+}
+
+int PlayedGame::takenLetters() {
+    int taken = 0;
+    for (auto& pref : D::i<AbstractGEManager>()->getModelManager()->getModels<PersistentPrefModel>())
+        taken += pref->name().starts_with("letter.") && Claims::isPaid(pref->name());
+    return taken;
+}
+
+int PlayedGame::waitingLetters() {
+    auto box = D::i<SocialRequestController>();
+    return box && box->isRequestsLoaded() && LetterGoods::noted().empty()
+               ? int(box->getIncomingByType("send_life").size())
+               : -1;
+}
+
+static std::vector<JSONNode> sales() {
+    auto file = FileWriter::read(FileUtils::getSandBoxPathToFile(ToyStore::fileName));
+    return JSONNode::parse(file.value_or("{}"))["sold"].childs();
+}
+
+std::vector<std::string> PlayedGame::missingSales() {
+    std::vector<std::string> missing;
+    for (auto& sale : sales())
+        if (!PlayerWallet::wasGiven(PurchaseJournal::markPrefix + sale["transaction"].value()))
+            missing.push_back(sale["transaction"].value());
+    return missing;
+}
+
+bool PlayedGame::isStoreDone() {
+    return std::ranges::all_of(sales(), [](auto& sale) { return sale["isComplete"].asBool(); });
+}
+
+std::vector<std::string> PlayedGame::boughtLooks(const std::string& thing) {
+    std::vector<std::string> looks;
+    auto object = IslandPlayer::thing(thing);
+    for (auto& name : object->model()->isoUserData()->boughtStateNames().value_or(std::vector<std::string>()))
+        if (object->stateList()[size_t(object->indexOfState(name))].isSelectableByPlayer)
+            looks.push_back(name);
+    return looks;
+}
+
+std::set<std::string> PlayedGame::possessions() {
+    std::set<std::string> all;
+    for (auto& level : D::i<AbstractGEManager>()->getModelManager()->getModels<LvlModel>())
+        if (level->lvlUD()->isComplete()) all.insert("level " + level->name());
+    if (PlayerWallet::wasGiven(gift)) all.insert(gift);
+    for (auto& quest : StoryQuests::instance()->quests)
+        if (codeOf(quest.name) >= QuestModelUserData::SUCCESS_STATE_IND) all.insert("task " + quest.name);
+    for (auto& [name, object] : IslandPlayer::field()->objects())
+        if (object.as<IsoStaticObject>())
+            for (auto& look : boughtLooks(name)) all.insert("look " + name + " " + look);
+    return all;
+}
+
+void PlayedGame::expectPaidThingsStand() {
+    if (D::i<DelayedChanges>()->isLocked()) return; // it follows other devices when the talk is over
+    std::map<std::string, std::string> expected;    // by thing; empty where the player chooses a look
+    for (auto& quest : StoryQuests::instance()->quests) {
+        if (codeOf(quest.name) < QuestModelUserData::ABANDONED_STATE_IND) break;
+        expected[quest.thing] = quest.choice ? "" : quest.state;
+        for (auto& [thing, state] : quest.also) expected[thing] = state;
+    }
+    for (auto& [name, state] : expected) {
+        auto thing = IslandPlayer::field()->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();
+        auto* now = thing->currentStateSilent();
+        bool isDone = state.empty() ? now->isSelectableByPlayer : // the next task may be under way
+                          thing->currentStateInd() >= thing->indexOfState(state);
+        EXPECT_TRUE(isDone) << name << " is " << now->name << " and not " << state;
+    }
+}
+
+bool PlayedGame::isSaved() {
+    double start = Time::real();
+    bool isDone = false;
+    userData()->whenSaved([&] { isDone = true; });
+    while (!isDone) engine.frames(1);
+    return Time::real() - start < 0.45;
+}
+
+}
