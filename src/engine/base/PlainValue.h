@@ -7,16 +7,17 @@
 namespace engine {
 
 template<class Tree> std::optional<Tree> plainValue(const FieldType& type, const void* place) {
+    const Value value = type.get(place);
     switch (type.kind) {
     case FieldKind::Bool:
-        return type.get(place).as<bool>();
+        return value.as<bool>();
     case FieldKind::Whole:
     case FieldKind::Enum:
-        return type.get(place).as<int64_t>();
+        return value.as<int64_t>();
     case FieldKind::Number:
-        return type.get(place).as<double>();
+        return value.as<double>();
     case FieldKind::Text:
-        return type.get(place).as<std::string>();
+        return value.as<std::string>();
     default:
         return {};
     }

@@ -33,8 +33,6 @@ void DeepLinksManager::onDataLoaded() {
     checkForNewDeepLinks();
 }
 
-std::shared_ptr<DeeplinksServerApi> DeepLinksManager::serverApi() { return serverApi<DeeplinksServerApi>(); }
-
 std::string DeepLinksManager::getEncryptedLinkPart(const std::string& fullLink) {
     std::string path = fullLink.substr(0, fullLink.find('?'));
     size_t slash = path.rfind('/');
@@ -69,7 +67,7 @@ void DeepLinksManager::add(const std::string& id, const std::string& receiver) {
     if (!waiting_.emplace(id, receiver).second) return;
     save();
     deepLinkStrings_.push_back(id);
-    if (!lookUp_.isRunning() && serverApi())
+    if (!lookUp_.isRunning() && serverApi<DeeplinksServerApi>())
         lookUp_ = StepletRunner::immortalInstance()->runSteplet(lookUp());
 }
 
@@ -79,7 +77,7 @@ Steplet DeepLinksManager::lookUp() {
     double pause = firstPause;
     while (!deepLinkStrings_.empty()) {
         std::string id = deepLinkStrings_.front();
-        auto api = serverApi();
+        auto api = serverApi<DeeplinksServerApi>();
         AsyncServerRequest request(
             [&](ServerApiCallbacks callbacks) { api->getDeepLinkInfo(std::move(callbacks), id); });
         co_yield request;
@@ -149,7 +147,8 @@ void DeepLinksManager::markAsUsed(const std::string& id) {
     auto answered = [this](const JSONNode& answer) {
         if (std::string used = answer["id"].value(); !used.empty()) forget(used, "is taken");
     };
-    if (auto api = serverApi()) api->markDeepLinkAsUsed({.success = {this, answered}, .fail = {}}, id);
+    if (auto api = serverApi<DeeplinksServerApi>())
+        api->markDeepLinkAsUsed({.success = {this, answered}, .fail = {}}, id);
 }
 
 void DeepLinksManager::forget(const std::string& id, const std::string& reason) {

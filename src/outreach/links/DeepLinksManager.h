@@ -60,7 +60,6 @@ private:
     void markAsUsed(const std::string& id);
     void forget(const std::string& id, const std::string& reason);
     void save() const;
-    static std::shared_ptr<DeeplinksServerApi> serverApi();
 
     std::shared_ptr<DeepLinkReceiversCollection> receiversCollection_ =
         std::make_shared<DeepLinkReceiversCollection>();

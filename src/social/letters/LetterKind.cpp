@@ -17,7 +17,7 @@ const LetterKind* LetterKind::find(const std::string& type) {
         {"thank_coins", WaitsSeen, "Read", "thanks_for_gold", "", "social_thx"},
         {"get_coins", PutAway, "Read", "got_gold", "", "social_get_coins"},
         {"ask_invite", PutAway, "", "", "send_invite", "social_ask", Invitation},
-        {"send_invite", Told, "Read", "has_come"},
+        {"send_invite", Told, "Read", "has_come", "", ""},
     };
     auto kind = std::ranges::find(kinds, type, &LetterKind::type);
     return kind == kinds.end() ? nullptr : &*kind;

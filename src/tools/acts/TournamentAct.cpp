@@ -61,7 +61,7 @@ public:
 
 private:
     bool areThere() const { return controller() && D::i<ITournamentsManager>()->isInited(); }
-    static bool hasServer() { return serverApi<IAuthorizationServerApi>(); }
+    static bool hasServer() { return serverApi<IAuthorizationServerApi>() != nullptr; }
     Ref<BaseTournamentController> controller() const {
         auto manager = D::i<ITournamentsManager>();
         if (manager)

@@ -29,7 +29,7 @@ void DebugToolDeleteProgress::show(const std::string& text) {
 }
 
 void DebugToolDeleteProgress::onButtonClick() {
-    bool hasServer = serverApi<UserInteractionServerApi>();
+    bool hasServer = serverApi<UserInteractionServerApi>() != nullptr;
     if (hasServer && !Device::online()) return D::i<IPopupManager>()->openPopup(noInternetPopup);
     if (countdown_.isRunning()) {
         countdown_.stop();
