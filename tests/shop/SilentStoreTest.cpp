@@ -12,20 +12,20 @@ namespace game {
 namespace {
 
 struct Window {
-    const char *name, *way; // to the tap on the price
-    const char* event = ""; // that has it
+    const char *name, *way, *button;
+    const char* event = ""; // that opens it, in place of a way
 };
 constexpr Window windows[] = {
-    {"ShopPopup", "open ShopPopup; press Price"},
-    {"NoAds", "open NoAds; press Buy"},
-    {"offerFirstPurchase", "open offerFirstPurchase; press Price"},
-    {"OneProduct", "offer spare_tools; press Price"},
-    {"TwoProducts", "offer two_crates; press Price"},
-    {"ThreeProducts", "offer three_sacks; press Price"},
-    {"OneSpecial", "special rainy_day; press Price"},
-    {"TornPhoto", "special torn_photo; press Price"},
-    {"PiggyBankProgressNew", "press Buy", "piggyBank"},
-    {"BattlePassBuyTicket", "press Buy", "battlePass"},
+    {"ShopPopup", "open ShopPopup", "Price"},
+    {"NoAds", "open NoAds", "Buy"},
+    {"offerFirstPurchase", "open offerFirstPurchase", "Price"},
+    {"OneProduct", "offer spare_tools", "Price"},
+    {"TwoProducts", "offer two_crates", "Price"},
+    {"ThreeProducts", "offer three_sacks", "Price"},
+    {"OneSpecial", "special rainy_day", "Price"},
+    {"TornPhoto", "special torn_photo", "Price"},
+    {"PiggyBankProgressNew", "", "Buy", "piggyBank"},
+    {"BattlePassBuyTicket", "", "Buy", "battlePass"},
 };
 
 }
@@ -35,7 +35,7 @@ protected:
     SilentStoreTest() {
         ToyStore::mode = ToyStore::Mode::silent;
         LobbyToLobbyPasser::instance()->unaskedPopups = 100; // no other window comes by itself
-        play.engine.seconds(1);
+        for (play.engine.seconds(1); PopupManager::instance()->isPopupOpenedOrOpening();) play.close();
     }
     ~SilentStoreTest() override { ToyStore::mode = ToyStore::Mode::sells; }
 
@@ -50,15 +50,21 @@ protected:
 };
 
 TEST_P(SilentStoreTest, thePlayerIsFreeAfterTenSeconds) {
-    if (*GetParam().event) openWindowOf(GetParam().event);
-    playActs(play.engine, GetParam().way);
-    for (int i = 0; i < 3000 && !Buyer::isAsked(); ++i) play.engine.frames(1), usleep(300);
+    *GetParam().event ? openWindowOf(GetParam().event) : playActs(play.engine, GetParam().way);
+    play.engine.seconds(1.5);
+    playActs(play.engine, "press " + std::string(GetParam().button));
+    for (int i = 0; i < 5000 && !Buyer::isAsked(); ++i) { // the purchase is written down first
+        play.engine.frames(1, 0.001);
+        usleep(1000);
+    }
     auto popup = PopupManager::instance()->activePopup();
     ASSERT_TRUE(popup && popup->node()->name == GetParam().name);
     ASSERT_TRUE(Buyer::isAsked());
     double tapped = Time::real();
-    playActs(play.engine, "press BuyNow; press First"); // that closes a word about it
+    Buyer::tap("BuyNow");
+    playActs(play.engine, "press First"); // that closes a word about it
     EXPECT_LT(Time::real() - tapped, 12);
+    play.engine.seconds(1);
     playActs(play.engine, "press CloseButton");
     play.engine.seconds(1);
     EXPECT_FALSE(popup);

@@ -86,6 +86,7 @@ void GenericSpecialOfferPopup::startTimer() {
 
 void GenericSpecialOfferPopup::onPurchasingCompleted(Ref<BaseProductController>) {
     isProductBought_ = true;
+    for (auto& object : timerObjects) object->setActive(false);
     offerModel_->userData->markProductAsBought(0);
 }
 

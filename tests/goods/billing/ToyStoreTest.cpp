@@ -110,11 +110,10 @@ TEST_F(ToyStoreTest, whatIsBoughtForEverIsShownAndCanBeRestored) {
         open(shop, "NoAds")->at("Restore")->get<Button>()->onClick.raise();
         shop.seconds(1);
     };
-    auto popups = PopupManager::instance();
     {
         ToyStore::mode = Mode::late;
         Shop shop(folder);
-        popups = PopupManager::instance();
+        auto popups = PopupManager::instance();
         restore(shop);
         EXPECT_TRUE(popups->isPopupActive("MessagePopup/MessagePopup")) << "there is nothing yet";
         popups->closeActivePopup();
@@ -128,7 +127,7 @@ TEST_F(ToyStoreTest, whatIsBoughtForEverIsShownAndCanBeRestored) {
     }
     ToyStore::mode = Mode::sells;
     Shop next(folder);
-    popups = PopupManager::instance();
+    auto popups = PopupManager::instance();
     for (int i = 0; i < 64 * 20 && !popups->isPopupActive("ArrivedPurchases"); i++) next.frames(1);
     next.seconds(1);
     ASSERT_TRUE(popups->isPopupActive("ArrivedPurchases"));

@@ -169,13 +169,19 @@ TEST_F(OffersOnIsland, anyPurchaseEndsTheFirstOne) {
     }
 }
 
+// From now on no window comes by itself.
+static void leaveAlone(Visits& play) {
+    LobbyToLobbyPasser::instance()->unaskedPopups = 100;
+    for (play.engine.seconds(1); PopupManager::instance()->isPopupOpenedOrOpening();) play.close();
+}
+
 // Time runs, and the player may buy something else, also while the shop lies over the window.
 TEST_F(OffersOnIsland, aWindowGoesBelowTheShopOnceItsOfferIsOver) {
     for (std::string way :
          {"offer spare_tools", "open offerFirstPurchase", "special rainy_day", "special torn_photo"}) {
         SCOPED_TRACE(way);
         Visits play(17);
-        LobbyToLobbyPasser::instance()->unaskedPopups = 100; // no other window comes by itself
+        leaveAlone(play);
         playActs(play.engine, way);
         play.engine.seconds(1.5);
         auto popup = PopupManager::instance()->activePopup();
@@ -207,7 +213,7 @@ TEST_F(OffersOnIsland, whatIsBoughtHasATickInPlaceOfItsPrice) {
     for (auto* way : {"offer spare_tools", "open offerFirstPurchase", "special rainy_day"}) {
         SCOPED_TRACE(way);
         Visits play(17);
-        LobbyToLobbyPasser::instance()->unaskedPopups = 100;
+        leaveAlone(play);
         playActs(play.engine, way);
         play.engine.seconds(1.5);
         auto popup = PopupManager::instance()->activePopup();
