@@ -19,7 +19,7 @@ class BaseBillingProvider : public IBillingProvider,
 public:
     BaseBillingProvider();
 
-    void restoreTransactions() override {}
+    void restoreTransactions(Action<> done) override { done(); }
     void initialize() override;
     std::optional<BaseProductPrice> getProductPrice(const std::shared_ptr<ProductModel>&) override {
         return {};

@@ -200,6 +200,10 @@ std::vector<PurchaseJournal::Bought> PurchaseJournal::purchases() const {
     return bought;
 }
 
+bool PurchaseJournal::hasOpen() const {
+    return std::ranges::any_of(entries(), [](auto& entry) { return !entry.isPaid; });
+}
+
 bool PurchaseJournal::hasUnseen() const { return std::ranges::any_of(entries(), &Entry::isUnseen); }
 
 std::vector<PurchaseJournal::Bought> PurchaseJournal::takeUnseen() {

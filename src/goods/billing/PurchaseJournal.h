@@ -31,8 +31,12 @@ public:
 
     // Gives the name of the entry once it is on the disk, or an empty one: it can't be written.
     void begin(const Purchase& purchase, Action<std::string> written);
-    void cancel(const std::string& entry); // cancelled or refused: no money was taken
-    void forgetOld();                      // that the store has never answered
+    void cancel(const std::string& entry);                // cancelled or refused: no money was taken
+    bool isUnanswered(const std::string& product) const { // the store was asked for it in this run
+        return running_.contains(product);
+    }
+    bool hasOpen() const; // something may be paid, and wasn't delivered yet
+    void forgetOld();     // that the store has never answered
 
     // It belongs to the running purchase of that product, or else to its oldest entry; without an entry the product's own
     // goods count. The answer comes when the goods are on the disk, however long that takes: true for those that were

@@ -88,7 +88,8 @@ void ToyStore::buy(const std::string& id, Action<Refusal> refused) {
     auto refuse = [refused](Refusal refusal) { later([=] { refused(refusal); }); };
     auto wanted = product(id);
     if (!wanted || !wanted->isForSale) return refuse(Refusal::Unavailable);
-    if (window_) return refuse(Refusal::Cancelled); // one thing at a time
+    if (!wanted->receipt.empty()) return refuse(Refusal::Failed); // it is owned
+    if (window_) return refuse(Refusal::Cancelled);               // one thing at a time
     window_ = ToyStoreWindow::ask(*wanted, [=, this](bool buys) {
         if (!buys || mode == Mode::cancels) return refuse(Refusal::Cancelled);
         if (mode == Mode::fails) return refuse(Refusal::Failed);

@@ -258,10 +258,11 @@ void VexelBillingProvider::tellOfSale(const Delivery& delivery) {
     notify(sale);
 }
 
-void VexelBillingProvider::restoreTransactions() {
-    Sdk::store().restore({this, [this] {
+void VexelBillingProvider::restoreTransactions(Action<> done) {
+    Sdk::store().restore({this, [this, done = std::move(done)] {
                               updatePurchasedNonConsumables();
                               notify(PurchasesRestored());
+                              done();
                           }});
 }
 

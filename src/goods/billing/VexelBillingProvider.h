@@ -18,7 +18,7 @@ public:
         "nonconsumable_bought_"; // of what is only given once on this device
 
     void initiatePurchase(const Purchase& purchase) override;
-    void restoreTransactions() override;
+    void restoreTransactions(Action<> done) override;
     void initialize() override;
     std::optional<BaseProductPrice> getProductPrice(const std::shared_ptr<ProductModel>& product) override;
     bool isInitialized() const override { return isInitialized_; }

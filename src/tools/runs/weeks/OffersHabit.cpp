@@ -17,6 +17,7 @@
 #include "level/Events.h"
 #include "lobby/panels/BaseLobbyIcon.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
+#include "shop/offers/OfferCard.h"
 #include "shop/offers/OfferPace.h"
 #include "shop/offers/OfferTimeView.h"
 #include "shop/offers/OfferTimerController.h"
@@ -59,6 +60,7 @@ public:
             auto name = card->productController->product()->name();
             auto button = card->node()->inChildren<Button>(); // none: it was bought in an earlier visit
             if (!button || !card->productController->isPurchaseAvailable()) continue;
+            if (card->productController->isAborted()) continue; // the store doesn't answer
             prices_[name] = button->node()->inChildren<Label>()->text;
             if (!wants(name)) continue;
             said_ = read(*card);
