@@ -125,8 +125,12 @@ void BlockView::onGeneratedEvent(const Ref<Block>& block) {
     if (block->isCollapsing()) return; // what a generator drops comes with a fall
     play("generated");
     bool isGift = block->blockModel->isBasicColored() || block->blockModel->isSecondLevelItem();
-    hear(&ElementSounds::soundOnStart, isGift ? "bonus_created" : look().sound);
-    if (isGift) S::di<BoardView>()->greet(*block);
+    if (isGift) {
+        LevelSounds::playGift();
+        S::di<BoardView>()->greet(*block);
+    } else {
+        hear(&ElementSounds::soundOnStart, look().sound);
+    }
 }
 
 void BlockView::onFallEvent(const Ref<Block>& block) {

@@ -113,9 +113,10 @@ Steplet WinPopup::playWinAnim() {
     co_yield RealSeconds{starFallTime};
     land();
     while (goldImages->isCounting()) {
-        AudioManager::instance()->soundController().play("coin");
+        LevelSounds::playCoin();
         co_yield RealSeconds{0.11};
     }
+    if (rewardForLevel_) AudioManager::instance()->soundController().play("coin_rings");
     showRest();
 }
 

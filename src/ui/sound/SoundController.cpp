@@ -34,7 +34,9 @@ Ref<AbstractSound> SoundController::addClip(const std::string& name) {
     auto clip = Assets::load<AudioClip>("sounds/" + name);
     if (!clip) return {};
     auto node = SceneNode::create(name, shelf_);
-    node->add<AudioSource>()->clip = clip;
+    auto source = node->add<AudioSource>();
+    source->clip = clip;
+    if (name.starts_with("voice_")) source->role = SoundRole::Voice;
     auto sound = node->add<SimpleSound>();
     sound->shortName = name;
     return sound;
