@@ -45,7 +45,7 @@ struct Hit {
     int key;
     double loudness;
 };
-const std::map<char, Hit> hits{
+const std::map<char, Hit> drumHits{
     {'b', {64, -5.3}}, {'o', {63, -8.5}}, {'t', {60, -17}}, {'s', {62, -11.8}}, {'r', {70, -30}}};
 
 // A bubble: it sounds higher as it closes.
@@ -82,7 +82,7 @@ StereoSound Instruments::sample(size_t instrument, const Tone& tone) {
     auto& own = instruments[instrument];
     if (own.sampled.bank == none.bank) return drop(tone.pitch);
     if (!font_) font_.emplace();
-    int key = tone.hit ? hits.at(tone.hit).key : tone.pitch;
+    int key = tone.hit ? drumHits.at(tone.hit).key : tone.pitch;
     return font_->play(own.sampled, key, tone.force, own.rings > 0 ? own.rings : tone.seconds);
 }
 
@@ -98,7 +98,7 @@ double Instruments::loudnessOf(size_t instrument, char hit) {
 
 StereoSound Instruments::make(size_t instrument, const Tone& tone) {
     StereoSound sound = sample(instrument, tone);
-    double wanted = tone.hit ? hits.at(tone.hit).loudness : instruments[instrument].loudness;
+    double wanted = tone.hit ? drumHits.at(tone.hit).loudness : instruments[instrument].loudness;
     auto louder = float(std::pow(10, (wanted - loudnessOf(instrument, tone.hit)) / 20));
     size_t end = 1; // nobody hears the rest
     for (size_t i = 0; i < sound.left.size(); i++) {
@@ -113,6 +113,7 @@ StereoSound Instruments::make(size_t instrument, const Tone& tone) {
 
 StereoSound Instruments::play(size_t instrument, Tone tone) {
     auto& own = instruments[instrument];
+    if (!isDrum(instrument)) tone.hit = 0;
     if (own.rings == 0) return make(instrument, tone);
     tone.force = std::round(tone.force * 8) / 8; // so that many are alike
     auto [known, isNew] = known_.try_emplace({instrument, tone.pitch, tone.hit, tone.force});

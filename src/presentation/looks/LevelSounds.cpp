@@ -1,6 +1,7 @@
 #include "presentation/looks/LevelSounds.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/device/AudioSource.h"
 #include "engine/scene/Time.h"
 #include "ui/sound/AudioManager.h"
 

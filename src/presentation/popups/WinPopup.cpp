@@ -14,6 +14,7 @@
 #include "models/config/IMultiplier.h"
 #include "presentation/Events.h"
 #include "presentation/hud/LevelNameLabel.h"
+#include "presentation/looks/LevelSounds.h"
 #include "presentation/popups/INextLevelOffer.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "ui/popups/IPopupManager.h"
