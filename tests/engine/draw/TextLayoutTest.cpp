@@ -11,8 +11,8 @@ protected:
     TextLayoutTest() {
         for (const char* name : {"comfortaa/Comfortaa-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"}) {
             std::ifstream file(std::string("/usr/share/fonts/truetype/") + name, std::ios::binary);
-            font->files.emplace_back(new FileAsset);
-            font->files.back()->onBytes({std::istreambuf_iterator<char>(file), {}});
+            font->files.push_back({.data = new FileAsset});
+            font->files.back().data->onBytes({std::istreambuf_iterator<char>(file), {}});
         }
         style.font = font;
     }
