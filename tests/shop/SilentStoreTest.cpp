@@ -1,5 +1,4 @@
 // A store that never answers, in every window that sells for money.
-#include "engine/scene/Time.h"
 #include "goods/billing/ToyStore.h"
 #include "goods/products/RealCurrencyProductController.h"
 #include "tests/shop/special/Visits.h"
@@ -60,13 +59,13 @@ TEST_P(SilentStoreTest, thePlayerIsFreeAfterTenSeconds) {
     auto popup = PopupManager::instance()->activePopup();
     ASSERT_TRUE(popup && popup->node()->name == GetParam().name);
     ASSERT_TRUE(Buyer::isAsked());
-    double tapped = Time::real();
     Buyer::tap("BuyNow");
-    playActs(play.engine, "press First"); // that closes a word about it
-    EXPECT_LT(Time::real() - tapped, 12);
-    play.engine.seconds(1);
-    playActs(play.engine, "press CloseButton");
-    play.engine.seconds(1);
+    play.engine.seconds(12);
+    ASSERT_TRUE(PopupManager::instance()->isPopupActive("MessagePopup/MessagePopup"));
+    for (auto* button : {"press First", "press CloseButton"}) { // of the message, and of the window below it
+        playActs(play.engine, button);
+        play.engine.seconds(1);
+    }
     EXPECT_FALSE(popup);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/base/Files.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/FMResourcesController.h"
 #include "models/ingame/InGameResourceModel.h"
@@ -176,14 +177,17 @@ TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
 
     // Whether the server has done it or not, nobody knows before it answers.
     for (const char* fault :
-         {"error /mobile/user/switch-focus-group", "lost /mobile/user/switch-focus-group"}) {
+         {"silence /mobile/user/switch-focus-group", "error /mobile/user/switch-focus-group",
+          "lost /mobile/user/switch-focus-group"}) {
         server.setFault(fault);
         start();
         if (!Prefs::has("freshStartWish")) {
             until([&] { return D::i<IPopupManager>()->isPopupActive(offer); });
             game->seconds(0.5);
             D::i<IPopupManager>()->activePopup().as<DropProgressPopup>()->acceptButtonClick();
+            double accepted = Time::real();
             until([] { return D::i<IPopupManager>()->isPopupActive("QuestionPopup"); });
+            EXPECT_LT(Time::real() - accepted, 12) << "and the screen is free";
         }
         game->seconds(3);
         EXPECT_EQ(amountOf("gold"), 300 + 777);
