@@ -25,6 +25,7 @@ public:
     struct Delivery {
         std::string product, transaction;
         bool isAwaited = false; // somebody shows it to the player
+        std::string entry = {}; // that begin() has made for it, if the store knows
     };
     static constexpr const char *entryPrefix = "purchase.", *markPrefix = "store."; // of their prefs
     static constexpr int64_t longestWait = 30 * 24 * 3600;                          // seconds
@@ -38,9 +39,10 @@ public:
     bool hasOpen() const; // something may be paid, and wasn't delivered yet
     void forgetOld();     // that the store has never answered
 
-    // It belongs to the running purchase of that product, or else to its oldest entry; without an entry the product's own
-    // goods count. The answer comes when the goods are on the disk, however long that takes: true for those that were
-    // given before, too. False: nothing knows the product. The store has to deliver it again.
+    // If the store doesn't name the entry, it belongs to the running purchase of that product, or else to its oldest one;
+    // without an entry the product's own goods count. The answer comes when the goods are on the disk, however long that
+    // takes: true for those that were given before, too. False: nothing knows the product, or another player has paid for
+    // it, who has played here. The store has to deliver it again.
     void deliver(const Delivery& delivery, Action<bool> saved);
 
     std::vector<Bought> purchases() const; // the oldest first
@@ -54,7 +56,7 @@ private:
 
     static std::vector<Entry> entries();
     static std::string freeName();
-    std::optional<Entry> findFor(const std::string& product) const;
+    std::optional<Entry> findFor(const Delivery& delivery) const;
     static void write(const Entry& entry);
     static Steplet payWhenKnown(std::shared_ptr<PurchaseJournal> journal, Delivery delivery,
                                 std::shared_ptr<ProductModel> product, Action<bool> saved);

@@ -42,10 +42,11 @@ private:
     void fail(const std::string& productName);
 
     bool isInitialized_ = false, isInitializing_ = false, isInitializationWanted_ = false,
-         isListening_ = false;
+         isListening_ = false, isRestoring_ = false;
     std::string initializationResult_;
-    std::set<std::string> running_; // what the player is buying
-    Products unknown_;              // that were logged
+    std::set<std::string> running_;           // what the player is buying
+    std::vector<StoreSdk::Delivery> refused_; // they may be for the player who comes next
+    Products unknown_;                        // that were logged
 };
 
 }

@@ -42,6 +42,10 @@ DateTime BonusUserData::futureNextDateTime() const {
 
 bool BonusUserData::isAvailable() const { return DateTimeProvider::now() >= nextDateTime(); }
 
+Claim BonusUserData::claim(const ProductModel& parcel) const {
+    return {.mark = Text::format("parcel.{0}.{1}", lastTimeStamp(), parcel.name()), .together = receipt()};
+}
+
 UDModifications BonusUserData::receipt() const {
     return {prefChange(lastReceivedKey, Text::toText(TimeUtils::getUnixTimeStamp()))};
 }

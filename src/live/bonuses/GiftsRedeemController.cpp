@@ -92,8 +92,10 @@ void GiftsRedeemController::open() {
     auto all = rewards();
     if (!popups || all.empty()) return;
     auto product = all[size_t(Random::shared().range(0, int(all.size())))];
-    auto opened = [product](Ref<Popup> popup) {
-        if (auto window = popup.as<GiftRewardPopup>()) window->initProductModel(product, redeemGift);
+    std::string last = D::i<IPersistentPrefs>()->getString(lastKey, ""),
+                mark = Text::format("box.{0}.{1}", last, product->name());
+    auto opened = [product, mark](Ref<Popup> popup) {
+        if (auto window = popup.as<GiftRewardPopup>()) window->initProductModel(product, redeemGift, mark);
     };
     popups->openPopup(giftPopupName, {.opened = {this, opened}});
 }

@@ -253,7 +253,8 @@ bool DarkModeModel::light(const Light& light, bool isWon) {
     }
     std::string id = "dm." + current->id + (light.isAllLit ? "" : "." + Text::toText(light.star + 1));
     auto cashier = D::i<ImmortalInAppProductController>();
-    if (light.reward && cashier && cashier->tryPurchaseProduct(light.reward, {.id = id, .together = changes}))
+    if (light.reward && cashier &&
+        cashier->tryPurchaseProduct(light.reward, {.id = id, .mark = id, .together = changes}))
         return true;
     PlayerWallet::apply(changes); // another device was given it, or there is nothing to give
     return false;

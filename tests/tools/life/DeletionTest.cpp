@@ -190,6 +190,18 @@ TEST_F(DeletionTest, withoutAnAnswerEverythingIsAsBeforeUnlessTheServerHasDoneIt
     EXPECT_EQ(server.players(), "");
 }
 
+TEST_F(DeletionTest, aSilentServerHoldsTheScreenForTenSeconds) {
+    start();
+    waitForSession();
+    server.setFault("silence");
+    PlayedGame::winLevel(777);
+    game->seconds(1); // it is on its way
+    deleteData();
+    double begun = Time::real();
+    until([] { return isOpen(noInternet); });
+    EXPECT_NEAR(Time::real() - begun, 10, 1);
+}
+
 TEST_F(DeletionTest, otherDevicesAskAndSendNothingUntilThen) {
     start("phone");
     PlayedGame::winLevel(777);

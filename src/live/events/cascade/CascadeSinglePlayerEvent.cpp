@@ -176,7 +176,8 @@ void CascadeSinglePlayerEvent::payWhatIsDue(Action<> done) {
 
 void CascadeSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
     auto product = makeFakeProduct(lastRewardedLevel(), levelsProgress());
-    Claim claim{.together = {intUserDataChange(lastRewardedKey, levelsProgress())}};
+    Claim claim{.mark = rewardMark(levelsProgress()),
+                .together = {intUserDataChange(lastRewardedKey, levelsProgress())}};
     auto popups = D::i<IPopupManager>();
     auto payUnseen = [product, claim, onClosed](std::string) {
         Claims::pay(*product, claim);

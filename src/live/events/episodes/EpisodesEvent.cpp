@@ -85,7 +85,8 @@ std::shared_ptr<ProductModel> EpisodesEvent::completeEpisode() {
     auto changes = progressChanges(0);
     changes.push_back(intUserDataChange(episodeKey, episode + 1));
     changes.push_back(intUserDataChange(shownKey, 0));
-    Claim claim{.id = name() + "." + run_ + "." + Text::toText(episode + 1), .together = changes};
+    std::string gift = name() + "." + run_ + "." + Text::toText(episode + 1);
+    Claim claim{.id = gift, .mark = gift, .together = changes};
     bool isPaid = reward && Claims::pay(*reward, claim);
     if (!isPaid && (!reward || Claims::isPaid(claim.id))) // in this run, before the clock was set back
         PlayerWallet::apply(changes);

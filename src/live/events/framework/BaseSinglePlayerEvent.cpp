@@ -245,6 +245,10 @@ UDModifications BaseSinglePlayerEvent::progressChanges(int levelsProgress) const
                 key(progressKey), PersistentPrefUserData::dataFieldName, writeProgress().toString())};
 }
 
+std::string BaseSinglePlayerEvent::rewardMark(int step) const {
+    return Text::format("{0}.{1}.{2}", name(), toText(endDateTime_, "yyyy-MM-dd HH"), step);
+}
+
 // A window counts as shown once it is open.
 void BaseSinglePlayerEvent::openEventPopup(const std::string& popupName, Action<> callback) {
     auto popups = D::i<IPopupManager>();

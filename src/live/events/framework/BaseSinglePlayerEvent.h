@@ -110,6 +110,8 @@ public:
 
     GameParametersCollection getParameters() const; // the event's own
     void saveEventProgress();
+    // Of what a step of this run has earned: see Claim. "juiceBar.2027-02-05 12.3"
+    std::string rewardMark(int step) const;
     // What was changed by these is told once it is paid.
     UDModifications progressChanges(int levelsProgress) const;
     void tellProgress(int before) { levelsProgressChanged_.raise(before); }

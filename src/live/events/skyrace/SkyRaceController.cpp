@@ -235,7 +235,9 @@ std::shared_ptr<ProductModel> SkyRaceController::dueReward() const {
 }
 
 Claim SkyRaceController::rewardClaim() const {
-    return {.id = raceEvent->claimId(Text::toText(user_ ? user_->playerPlace + 1 : 0)),
+    std::string chest = raceEvent->claimId(Text::toText(user_ ? user_->playerPlace + 1 : 0));
+    return {.id = chest,
+            .mark = chest,
             .together = {UDModification::createStringUDModification<PersistentPrefModel>(
                 gotRewardKey, PersistentPrefUserData::dataFieldName, "1")}};
 }

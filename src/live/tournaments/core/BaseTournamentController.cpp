@@ -424,8 +424,7 @@ bool BaseTournamentController::getCurrentReward(FlyingRewardAnimation::Targets p
     std::string claim = rewardClaim();
     if (product && !Claims::isPaid(claim)) {
         Lock together = D::i<DelayedChanges>()->lock();
-        if (!RewardAnimatedPurchase::play(Tournament::givenOnce(*product, claim), std::move(pictures),
-                                          {.id = claim}))
+        if (!RewardAnimatedPurchase::play(product, std::move(pictures), {.id = claim, .mark = claim}))
             return false;
         auto events = D::i<SinglePlayerEventManager>();
         auto voyage = events ? events->getEventByName("battlePass").as<BattlePassEvent>() : nullptr;
