@@ -32,7 +32,8 @@ struct Landing : IAwaitable {
 
     Steplet execute() override {
         constexpr double patience = 0.5;
-        for (double until = Time::real() + patience; flight->isActive() && Time::real() < until;) co_yield nullptr;
+        for (double until = Time::real() + patience; flight->isActive() && Time::real() < until;)
+            co_yield nullptr;
         if (flight->isActive()) end();
     }
 };

@@ -27,7 +27,8 @@ void BuildingCrew::work() {
 }
 
 bool BuildingCrew::canWalkTo(const IsoAlive& person, TileLight tile) {
-    auto way = S::di<IsoFieldController>()->routeBuilder().buildRoute(*person.isoObject(), person.getTile(), tile);
+    auto way =
+        S::di<IsoFieldController>()->routeBuilder().buildRoute(*person.isoObject(), person.getTile(), tile);
     return person.getTile() == tile || (!way.empty() && way.back() == tile);
 }
 

@@ -49,8 +49,8 @@ void PreLosePopup::setup(const AbstractInGameCycleController& session, int count
     goals->showGoals(session.currentWinConditions(), false);
     auto ended = session.currentEndedInGameResources();
     if (ended.empty()) return closePopup(); // somebody was faster
-    bool isFar = !WinConditionViews::isNear(session.currentWinConditions()) &&
-                 session.progress() < 1 - mostMissing;
+    bool isFar =
+        !WinConditionViews::isNear(session.currentWinConditions()) && session.progress() < 1 - mostMissing;
     title->text = Localization::get(titleFor(session, *ended[0], isFar));
     offer_ = isFar ? far : near;
     for (auto& offer : {near, far}) offer->node()->setActive(offer == offer_);

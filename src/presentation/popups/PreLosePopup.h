@@ -26,7 +26,7 @@ public:
     // The session gives the goals, and what has run out. `counter`: see PreLoseController.
     void setup(const AbstractInGameCycleController& session, int counter);
     Ref<PreLoseController> getPreLoseController() const { return offer_; }
-    bool isReplayRequest() const { return isReplayRequest_; } // once it is closed
+    bool isReplayRequest() const { return isReplayRequest_; }                // once it is closed
     static bool hasKegBlownUp(const AbstractInGameCycleController& session); // that is why it is over
 
     void onReplayButton();
