@@ -202,7 +202,7 @@ bool hasMusic(const StoryScript::Quest& quest, const StoryScript& script) {
 }
 
 // A day begins in a circle that opens on the morning, with its name, and ends with a postcard of what is seen then, and with
-// the music of its last talks. The first one begins with an arrival.
+// the music of its last talks. The first one needs no circle: the island has just come into sight.
 void frameDay(StoryScript& script) {
     if (!script.day || script.quests.empty()) return;
     auto &first = script.quests.front(), &last = script.quests.back();
@@ -214,18 +214,12 @@ void frameDay(StoryScript& script) {
             dark = {direct(first, "dark", "CircleBlackOut(true)"),
                     direct(first, "morning", "SwitchDayTime(0,0)")};
             light.push_back(direct(first, "light", "CircleBlackOut(false)"));
-        } else { // from Ilka's face to the whole island
-            light = {direct(first, "face", "FocusAndZoomCameraOn(-35%,ilka,isoObject,,,0.7)"),
-                     direct(first, "whole island",
-                            "FocusAndZoomCameraOn(55%,fountain,isoObject,,,3.4); ShowNewDayBlob(1.6)@1.3")};
         }
         // Who comes first is there already when the circle opens, and who leaves first has gone.
         auto comes = [](const ScriptStep& step) {
             return step.text.starts_with("Comes(") || step.text.starts_with("Leaves(");
         };
-        auto seen = script.day > 1 ? steps.begin() : std::ranges::find_if(steps, comes);
-        if (seen == steps.end()) seen = steps.begin();
-        steps.insert(std::find_if_not(seen, steps.end(), comes), light.begin(), light.end());
+        steps.insert(std::find_if_not(steps.begin(), steps.end(), comes), light.begin(), light.end());
         steps.insert(steps.begin(), dark.begin(), dark.end());
     }
     auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);

@@ -91,7 +91,10 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
             if (mention.kind == MentionKind::Asked) want(mention, remembered, "nothing ever sets " + name);
             if (mention.kind == MentionKind::Fog && !things.empty())
                 want(mention, fogs, "there is no fog " + name);
-            if (mention.kind == MentionKind::Thing && !things.empty()) {
+            bool isPlayed = std::ranges::any_of(script.mentions, [&](auto& other) {
+                return other.kind == MentionKind::Show && other.name == name;
+            });
+            if (mention.kind == MentionKind::Thing && !things.empty() && !isPlayed) {
                 want(mention, thingNames, "the island has no " + name);
                 for (auto& state : mention.states)
                     if (things.contains(name) && !ScriptWords::find(things[name], state))

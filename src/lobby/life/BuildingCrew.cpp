@@ -26,10 +26,16 @@ void BuildingCrew::work() {
                 send(person, job.move, job.turnsAway);
 }
 
+bool BuildingCrew::canWalkTo(const IsoAlive& person, TileLight tile) {
+    auto way =
+        S::di<IsoFieldController>()->routeBuilder().buildRoute(*person.isoObject(), person.getTile(), tile);
+    return person.getTile() == tile || (!way.empty() && way.back() == tile);
+}
+
 void BuildingCrew::send(const Person& person, const char* move, bool turnsAway) {
     constexpr float near = 3; // steps along the tiles
     auto spot = IsoSpots::freeSpotBeside(*thing_, *person, places_);
-    if (!spot) return;
+    if (!spot || !canWalkTo(*person, FieldTiles::tileAt(spot->place))) return;
     places_.push_back(spot->place);
     people_.push_back(person);
     bool isNear = person->isoDistanceTo(spot->place) <= near;

@@ -18,6 +18,7 @@ public:
 private:
     using Person = Ref<IsoAlive>;
 
+    static bool canWalkTo(const IsoAlive& person, TileLight tile);
     void send(const Person& person, const char* move, bool turnsAway);
 
     Ref<AbstractIsoStaticObject> thing_;

@@ -8,6 +8,7 @@
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
+#include "lobby/ports/ILobbyStory.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "lobby/scenarios/ScenarioRun.h"
 
@@ -120,14 +121,19 @@ int& LobbyIdleScenario::unaskedPopups() {
     return passer ? passer->unaskedPopups : unaskedPopups_;
 }
 
+void LobbyIdleScenario::keepQuiet() {
+    auto passer = LobbyToLobbyPasser::instance();
+    if (passer && passer->unaskedPopups >= 0) passer->unaskedPopups = std::numeric_limits<int>::max() / 2;
+}
+
 bool LobbyIdleScenario::checkCondition(IScenarioItem& item) {
     bool wantsToRun = false;
     guarded([&] { wantsToRun = item.checkCondition(); });
     if (!wantsToRun || !item.isPopupScenario()) return wantsToRun;
     auto player = D::i<AbstractGEManager>();
-    bool isTooNew = player && player->getLevelManager()->getUserLevel() < firstLevelWithUnasked;
-    int shown = unaskedPopups();
-    if (shown >= mostUnaskedPopups || (isTooNew && shown >= 0)) return false;
+    int most = mostUnaskedPopups(player ? player->getLevelManager()->getUserLevel() : firstLevelWithTwo);
+    if (unaskedPopups() >= most || (unaskedPopups() >= 0 && ILobbyStory::instance()->isDayEnding()))
+        return false;
     if (popupMode_ == PopupMode::allPopups) return true;
     auto lobby = S::di<ILobbyCycleController>();
     return popupMode_ == PopupMode::somePopups && runPopupScenario_ && lobby &&

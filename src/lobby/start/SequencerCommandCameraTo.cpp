@@ -3,6 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "dialogue/sequencer/Sequencer.h"
 #include "engine/scene/Time.h"
+#include "lobby/anim/OneShotAnim.h"
 #include "lobby/objects/IsoFieldController.h"
 
 namespace game {
@@ -24,7 +25,9 @@ void SequencerCommandCameraTo::play(const Value&) {
         startSteplet(glide(middleOfIslands, {.value = islandsZoom, .isWide = true}, Vec2()));
         return;
     }
-    auto target = field->getIsoFieldObjectByName(getParameter(0));
+    auto object = field->getIsoFieldObjectByName(getParameter(0));
+    auto show = object ? nullptr : OneShotAnim::spawned(getParameter(0));
+    auto target = object ? object->focusTransform() : show ? show->focusTransform() : nullptr;
     if (!target) return stop();
     if (before_.sequencer != sequencer_) before_ = now;
     std::string distance = getParameter(1);
@@ -33,7 +36,7 @@ void SequencerCommandCameraTo::play(const Value&) {
                  : distance == "far" ? farZoom
                                      : std::min(before_.zoom, camera_->defaultZoom);
     auto middle = isNear ? std::optional(Vec2()) : std::nullopt;
-    startSteplet(glide(target->focusTransform()->position().xy(), {zoom, true}, middle));
+    startSteplet(glide(target->position().xy(), {zoom, true}, middle));
 }
 
 Steplet SequencerCommandCameraTo::glide(Vec2 place, CameraZoom zoom, std::optional<Vec2> offset) {

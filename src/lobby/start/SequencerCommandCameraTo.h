@@ -1,4 +1,4 @@
-// "CameraTo(pier)": the view of the island glides to that thing or person, and comes nearer if the player sees it from farther
+// "CameraTo(pier)": the view of the island glides to that thing, person or show, and comes nearer if the player sees it from farther
 // off than at the start; "CameraTo(pier,near)", or "far", with the sea around; "CameraTo(pier,,now)" without a way.
 // "CameraTo(back)": to where it was before the conversation moved it.
 // "CameraTo(islands)": all of both, which is more than the player can see at once.

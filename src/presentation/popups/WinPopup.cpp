@@ -161,7 +161,7 @@ void WinPopup::sendReward() {
     Tween::scale(rays, 0.f, 0.25).ease(Ease::InCubic).realTime();
 }
 
-// The next popup may open meanwhile.
+// The next popup waits for it.
 void WinPopup::fly() {
     auto rewards = FlyingRewardAnimation::picturesIn(starMain);
     auto coin = instantiate(coinArt, coinArt->parent())->get<FlyingRewardDescriptionComponent>();
@@ -177,7 +177,6 @@ void WinPopup::fly() {
     flight->play();
 }
 
-// The next popup comes while the reward still flies. A second press doesn't wait for it.
 void WinPopup::onNextLvlButton() {
     sendReward();
     openTargets();

@@ -240,7 +240,7 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
     auto session = enterLevel();
     auto& moves = *session->currentInGameResources()[0];
     for (auto [counter, given] : {std::pair(1, 5), {2, 8}}) {
-        press(openPreLose(session, counter), "Panel/Buttons/Buy");
+        press(openPreLose(session, counter), "Panel/Far/Buttons/Buy");
         game.seconds(0.5);
         EXPECT_EQ(moves.amount(), given);
         game.seconds(1.5);
@@ -260,7 +260,7 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
 
 TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
     PlayerWallet::add("gold", 120);
-    press(openPreLose(enterLevel(), 1), "Panel/Buttons/Buy");
+    press(openPreLose(enterLevel(), 1), "Panel/Far/Buttons/Buy");
     game.seconds(0.5);
     EXPECT_EQ(amount("gold"), 0);
     EXPECT_EQ(amount("additionalMoves"), 5) << "whatever happens now";
@@ -292,18 +292,32 @@ TEST_F(LevelPopupsTest, inOneAttemptAFilmIsOfferedOnce) {
     auto hasFilm = [&] {
         game.seconds(3);
         auto popup = popups->activePopup().as<PreLosePopup>();
-        return popup && popup->node()->at("Panel/Buttons/Film")->isActiveInTree();
+        return popup && popup->node()->at("Panel/Far/Buttons/Film")->isActiveInTree();
     };
     useMoves();
     session->updateGameResult();
     ASSERT_TRUE(hasFilm());
     Action<Ref<Popup>> runOutAgain{[&](const Ref<Popup>&) { useMoves(); }}; // as when time is up, too
     popups->popupClosed.add(runOutAgain);
-    press(popups->activePopup(), "Panel/Buttons/Film");
+    press(popups->activePopup(), "Panel/Far/Buttons/Film");
     game.seconds(12);
     popups->popupClosed.remove(runOutAgain);
     EXPECT_FALSE(hasFilm());
     EXPECT_TRUE(popups->isPopupActive("PreLosePopup")) << "more moves can be bought";
+}
+
+TEST_F(LevelPopupsTest, moreMovesAreTheMainThingOnlyWhereTheyHelp) {
+    auto session = enterLevel();
+    auto goals = session->currentWinConditions();
+    for (const char* look : {"Panel/Far", "Panel/Near"}) {
+        auto popup = openPreLose(session, 1);
+        EXPECT_TRUE(popup->node()->at(look)->isActive());
+        EXPECT_NE(popup->near->node()->isActive(), popup->far->node()->isActive());
+        popups->closeActivePopup();
+        game.seconds(1);
+        for (auto& goal : goals) // one thing is missing
+            goal->increaseTargetAmount((goal == goals[0] ? 1 : 0) - goal->requiredValue());
+    }
 }
 
 TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {

@@ -3,6 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
@@ -257,6 +258,24 @@ TEST_F(ScenariosTest, laterLevelsOfferMore) {
         PopupManager::instance()->closeActivePopup();
         game.seconds(1);
     }
+}
+
+TEST_F(ScenariosTest, whoTriesAgainBeginsTheLevelAnewAtOnce) {
+    enter(7);
+    int before = lives();
+    move();
+    session->currentInGameResources()[0]->modifyAmount(-100);
+    session->updateGameResult();
+    ASSERT_TRUE(isOpen("PreLosePopup"));
+    PopupManager::instance()->activePopup()->node()->at("Panel/Far/Retry")->get<Button>()->onClick.raise();
+    game.seconds(5.5);
+    EXPECT_FALSE(session);
+    ASSERT_TRUE(S::di<FMInGameCycleController>());
+    EXPECT_EQ(S::di<FMInGameCycleController>()->currentLvl(), level);
+    EXPECT_EQ(PopupManager::instance()->popupCount(), 0);
+    EXPECT_EQ(lives(), before - 1);
+    EXPECT_EQ(count("LoseScenario.lose"), 1);
+    EXPECT_EQ(count("LoseScenario.clickOnCloseBtnOnPreLosePopup"), 0);
 }
 
 }
