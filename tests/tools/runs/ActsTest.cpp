@@ -56,7 +56,10 @@ TEST_F(Acts, openAndClosePopups) {
 
 TEST_F(Acts, sayWhyTheyAreNotDone) {
     EXPECT_FALSE(play("press Nowhere"));
-    EXPECT_EQ(rest, "press Nowhere wasn't done: there is no button Nowhere that takes touches");
+    EXPECT_EQ(rest, "press Nowhere wasn't done: there is no button Nowhere");
+    play("open QuestionPopup leave_game stay");
+    EXPECT_FALSE(play("press Pause"));
+    EXPECT_EQ(rest, "press Pause wasn't done: Pause is covered by QuestionPopup");
     try {
         play("open QuestionPopop");
         ADD_FAILURE();
