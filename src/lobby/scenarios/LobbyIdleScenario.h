@@ -22,8 +22,9 @@ public:
     // the player has come to this level.
     static constexpr int mostUnaskedPopups = 2, firstLevelWithUnasked = 11;
 
-    float timeoutBeforeIdle = 0.5f;                       // seconds of quiet before each item
-    std::vector<Ref<AbstractScenarioItem>> scenarioItems; // there from the beginning
+    float timeoutBeforeIdle = 0.5f; // seconds of quiet before each item
+    // There from the beginning. What isn't listed, but stands on or below its node, comes after them.
+    std::vector<Ref<AbstractScenarioItem>> scenarioItems;
 
     // One of high priority comes before all that were added, but after those of the scene.
     void addIdle(Service<IScenarioItem> item, bool isHighPriority = false);
