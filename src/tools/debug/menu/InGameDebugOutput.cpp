@@ -33,8 +33,11 @@ void InGameDebugOutput::onGui() {
     if (auto refill = Scenes::find<AdaptiveRefill>())
         Gui::label(row(3), Text::format("gen cycles: {0}", refill->cyclesWithoutPlayer()));
     static constexpr const char* names[] = {"unknown", "preWin", "win", "preLoss", "loss"};
-    Gui::label({x + width + 5, y, width, height}, Text::format("{0:0.0} ... {1} ... {2:0.00}", Time::now(),
-                                                               names[int(result)], level->progress()));
+    double now = Time::now(), last = level->lastActivityTime();
+    std::string activity = last > now ? Text::format(" {0:0.0} ", last) : std::string(9, ' ');
+    Gui::label({x + width + 5, y, width, height},
+               Text::format("{0:0.0} ...{1}... {2} ... {3:0.00}", now, activity, names[int(result)],
+                            level->progress()));
 }
 
 }
