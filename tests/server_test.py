@@ -242,6 +242,14 @@ class ServerTest(unittest.TestCase):
                 call(url, first, "GET", name)
             self.assertEqual(gone.exception.code, 418)
 
+    def test_a_misspelt_tournament_costs_no_other_one(self):
+        for change in ({"begins": "Tuseday 10:00"}, {"ends": "Friday 25:00"}, {"points": None}):
+            (self.folder / "tournaments.json").write_text(json.dumps({"kinds": {"1": change}}))
+            with running_server(self.folder, "2027-02-03 12:00") as url:  # a Wednesday
+                running = Device(url, "phone").call("GET", "/tournament/")
+                self.assertEqual([one["event_id"] for one in running], ["2"], change)
+                self.assertIn("tournaments.json: 1, ", self.complaints())
+
     def set_time(self, date):
         (self.folder / "now.txt").write_text(date)
 

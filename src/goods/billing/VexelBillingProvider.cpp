@@ -269,7 +269,7 @@ void VexelBillingProvider::tellOfSale(const Delivery& delivery) {
 void VexelBillingProvider::restoreTransactions(Action<> done) {
     isRestoring_ = true;
     Sdk::store().restore({this, [this, done = std::move(done)] {
-                               isRestoring_ = false;
+                              isRestoring_ = false;
                               updatePurchasedNonConsumables();
                               notify(PurchasesRestored());
                               done();

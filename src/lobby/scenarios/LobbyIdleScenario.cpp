@@ -9,6 +9,7 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
 #include "lobby/ports/ILobbyStory.h"
+#include "lobby/scenarios/BaseLobbyStartScenario.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "lobby/scenarios/ScenarioRun.h"
 
@@ -30,6 +31,12 @@ void LobbyIdleScenario::onCreate() {
 }
 
 void LobbyIdleScenario::onEnable() {
+    auto known = scenarioItems;
+    if (auto start = node()->get<BaseLobbyStartScenario>()) // which asks its own
+        for (auto* items : {&start->crunchItems, &start->idleItems})
+            known.insert(known.end(), items->begin(), items->end());
+    for (auto& item : node()->allInChildren<AbstractScenarioItem>())
+        if (!std::ranges::count(known, item)) scenarioItems.push_back(item);
     queue_.insert(queue_.begin(), scenarioItems.begin(), scenarioItems.end());
     startSteplet(work());
 }
@@ -65,6 +72,7 @@ void LobbyIdleScenario::addIdle(Action<> action, bool isHighPriority) {
 }
 
 void LobbyIdleScenario::addHighPriorityScenario(Service<IScenarioItem> item) {
+    std::erase(queue_, item); // it may be there by itself
     queue_.insert(queue_.begin(), std::move(item));
 }
 

@@ -25,8 +25,9 @@ public:
         return userLevel < firstLevelWithUnasked ? 0 : userLevel < firstLevelWithTwo ? 1 : 2;
     }
 
-    float timeoutBeforeIdle = 0.5f;                       // seconds of quiet before each item
-    std::vector<Ref<AbstractScenarioItem>> scenarioItems; // there from the beginning
+    float timeoutBeforeIdle = 0.5f; // seconds of quiet before each item
+    // There from the beginning. What isn't listed, but stands on or below its node, comes after them.
+    std::vector<Ref<AbstractScenarioItem>> scenarioItems;
 
     // One of high priority comes before all that were added, but after those of the scene.
     void addIdle(Service<IScenarioItem> item, bool isHighPriority = false);

@@ -15,8 +15,9 @@ public:
     Ref<Label> about, starsLabel;
     Ref<SceneNode> open, building,
         done; // what is seen of one that can be done, that is being built, that is over
-    Ref<SceneNode> stars, starObject;   // the price; where the star lands
-    Ref<Button> poorButton; // in place of the other one for who lacks a star: plays the next level, if there is one
+    Ref<SceneNode> stars, starObject; // the price; where the star lands
+    Ref<Button>
+        poorButton; // in place of the other one for who lacks a star: plays the next level, if there is one
     Ref<Button> rushButton, gotoButton; // finishes its build now; leads to what is ready
     Ref<Image> buildBar, subProgressBar;
     Ref<Label> time;

@@ -122,6 +122,10 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
         {"1 Captain (hapy): Hello!", "6: there is no mood or gesture \"hapy\", did you mean happy?"},
         {"1 Captain (happy, wavs): Hello!", "6: there is no mood or gesture \"wavs\", did you mean waves?"},
         {"[camra pier]", "6: there is no direction \"camra\", did you mean camera?"},
+        {"[gull 2]",
+         "6: there is no direction \"gull\"; there are build, camera, play, remember, give, "
+         "show, hide, stop, "
+         "ask, sound, music, wait, dark, light, level, night, day, Captain, Ilka, Panda, Nora, Parrot, Mum"},
         {"[camera peer]", "6: the island has no peer, did you mean pier?"},
         {"[Panda nabs]", "6: no move of panda is called \"nabs\", did you mean naps?"},
         {"[Captain wakls to pier]", "6: nobody can do \"wakls\", did you mean walks?"},
@@ -270,10 +274,9 @@ if plank is done and not doll = bought:
 [give 50 gold]
 2 Ilka (calm): The tide is coming in.
 )"));
-    std::string question =
-        "[ShowNewDayBlob(1.6)]\n[CameraTo(pier)]\n"
-        "[pic=6]So what do we write?\n"
-        "[Gesture(ilka,scratches); ShowQuestNotification(left,plank)]\n";
+    std::string question = "[ShowNewDayBlob(1.6)]\n[CameraTo(pier)]\n"
+                           "[pic=6]So what do we write?\n"
+                           "[Gesture(ilka,scratches); ShowQuestNotification(left,plank)]\n";
     std::string end = "[GiveGold(50,again.2)]\n[pic=1]The tide is coming in.\n";
     EXPECT_EQ(reader.play("hello", {0}), question +
                                              "We'll look for [em1]her[/em1]\n[SetVariable(doll,promised)]\n"

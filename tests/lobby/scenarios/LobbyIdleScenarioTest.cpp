@@ -102,6 +102,20 @@ TEST_F(LobbyIdleScenarioTest, OneItemComesAfterTheOther) {
     EXPECT_EQ(story, "eabdc") << "one that is destroyed is over";
 }
 
+TEST_F(LobbyIdleScenarioTest, ItemsThatStandBelowTheQueueBelongToIt) {
+    auto a = item("a"), b = item("b");
+    auto node = SceneNode::create("Queue");
+    node->setActive(false);
+    node->add<LobbyIdleScenario>()->scenarioItems = {a};
+    for (auto& one : {a, b}) one->node()->setParent(node);
+    SceneComponentProvider::registerComponent<ILobbyCycleController>(lobby);
+    node->setActive(true);
+    engine.seconds(3);
+    a->end();
+    engine.seconds(3);
+    EXPECT_EQ(story, "ab") << "the listed one comes first, and once";
+}
+
 TEST_F(LobbyIdleScenarioTest, ItemsWaitForQuietAndForTheirCondition) {
     auto again = item("a");
     again->isReady = again->isOnce = false;
