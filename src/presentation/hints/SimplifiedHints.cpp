@@ -11,6 +11,7 @@ DESCRIBE(SimplifiedHints::HintSettings) {
     d.field("tag", &HintSettings::tag);
     d.field("views", &HintSettings::views);
     d.field("localizationKey", &HintSettings::localizationKey);
+    d.field("whenInTheWay", &HintSettings::whenInTheWay);
     d.field("startLevel", &HintSettings::startLevel);
 }
 DESCRIBE(SimplifiedHints) {
