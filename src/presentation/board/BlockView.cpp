@@ -110,6 +110,7 @@ void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
 void BlockView::onDamageEvent(const Ref<Block>& block) {
     showLives(block->lifeCount);
     play("damage");
+    if (look().thrown) S::di<BoardView>()->throwOff(look().thrown, node()->position());
     hear(&ElementSounds::soundOnDamage, look().sound);
     if (block->lifeCount > 0) hear(&ElementSounds::soundOnIdle);
 }

@@ -429,6 +429,33 @@ TEST_F(LevelPopupsTest, aLevelThatWasLostOftenCanBeLeftBehindForGold) {
         << "nothing is left to be skipped";
 }
 
+TEST_F(LevelPopupsTest, aFriendHasNewAdviceAfterEachLossFromTheThirdInARowOn) {
+    struct Loser : ILevelsProfile {
+        int levelsFocusGroup() const override { return 0; }
+        int levelsAvailable() const override { return 100; }
+        int lostAttempts(const std::string&, const std::string&) const override { return 9; }
+        int recentLosses(int attempts) const override { return std::min(attempts, losses); }
+        std::optional<DateTime> lastPurchase() const override { return {}; }
+        int losses = 0;
+    };
+    auto profile = std::make_shared<Loser>();
+    ComponentProvider::registerComponent<ILevelsProfile>(profile);
+    level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("13"); // of ice
+    auto session = enterLevel();
+    auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->setup(*session); };
+    std::vector<std::string> heard;
+    for (profile->losses = 2; profile->losses < 6; ++profile->losses) {
+        auto popup = open<LosePopup>("LosePopup", setUp);
+        auto bubble = popup->node()->at("Panel/Consoling/Advice/Bubble");
+        heard.push_back(bubble->isActive() ? bubble->child("Text")->get<Label>()->text : "");
+        popup->onCloseButton();
+        game.seconds(0.5);
+    }
+    EXPECT_EQ(heard, (std::vector<std::string>{"", Localization::get("advice_1"),
+                                               Localization::get("advice_3"), Localization::get("advice_5")}))
+        << "the window before said those between";
+}
+
 TEST_F(LevelPopupsTest, theStarOfALevelIsCountedWhenItLandsAndOneOfChestsAtOnce) {
     PlayerWallet::add("rum", 5);
     auto starsShown = [&]<class Form>(Form*) {
