@@ -56,6 +56,7 @@ void LosePopup::onSkipBought() {
 }
 
 void LosePopup::onStart() {
+    if (preingameBoosts->closeWithoutLevel(*this)) return;
     VexelUIPopup::onStart();
     showPopupEventHandler.add({preingameBoosts.get(), &PreingameBoostShelf::tryOffer});
 }
