@@ -120,18 +120,20 @@ int& LobbyIdleScenario::unaskedPopups() {
     return passer ? passer->unaskedPopups : unaskedPopups_;
 }
 
+bool LobbyIdleScenario::opensUnasked() {
+    auto player = D::i<AbstractGEManager>();
+    bool isTooNew = player && player->getLevelManager()->getUserLevel() < firstLevelWithUnasked;
+    return popupMode_ != PopupMode::noPopups && (!isTooNew || unaskedPopups() < 0);
+}
+
 bool LobbyIdleScenario::checkCondition(IScenarioItem& item) {
     bool wantsToRun = false;
     guarded([&] { wantsToRun = item.checkCondition(); });
     if (!wantsToRun || !item.isPopupScenario()) return wantsToRun;
-    auto player = D::i<AbstractGEManager>();
-    bool isTooNew = player && player->getLevelManager()->getUserLevel() < firstLevelWithUnasked;
-    int shown = unaskedPopups();
-    if (shown >= mostUnaskedPopups || (isTooNew && shown >= 0)) return false;
+    if (unaskedPopups() >= mostUnaskedPopups || !opensUnasked()) return false;
     if (popupMode_ == PopupMode::allPopups) return true;
     auto lobby = S::di<ILobbyCycleController>();
-    return popupMode_ == PopupMode::somePopups && runPopupScenario_ && lobby &&
-           lobby->idleTime() >= float(minIdleTime_);
+    return runPopupScenario_ && lobby && lobby->idleTime() >= float(minIdleTime_);
 }
 
 }

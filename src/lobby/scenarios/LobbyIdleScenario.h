@@ -33,6 +33,9 @@ public:
     }
     void addHighPriorityScenario(Service<IScenarioItem> item); // before all others
 
+    // Whether windows that nobody asked for come to this player at all. If not, what they would tell of goes on without them.
+    bool opensUnasked();
+
     const Service<IScenarioItem>& running() const { return running_; } // empty: none
 
     // In the mode somePopups one popup may come again, after a shorter time.
