@@ -121,7 +121,8 @@ void BaseSinglePlayerEvent::activate(DateTime end) {
 
 void BaseSinglePlayerEvent::followClock() {
     auto now = DateTimeProvider::now();
-    StoredMoment::correct(endDateTime_, now + std::chrono::seconds(getIntUserDataValue(durationKey, 0)));
+    if (int length = getIntUserDataValue(durationKey, 0)) // none: a talk was broken off in which it began
+        StoredMoment::correct(endDateTime_, now + std::chrono::seconds(length));
     if (timer_->isActive()) timer_->beginCount(std::chrono::duration<double>(endDateTime_ - now).count());
 }
 
