@@ -250,6 +250,19 @@ class ServerTest(unittest.TestCase):
                 self.assertEqual([one["event_id"] for one in running], ["2"], change)
                 self.assertIn("tournaments.json: 1, ", self.complaints())
 
+    def test_a_league_rises_though_the_clock_was_a_year_ahead(self):
+        with running_server(self.folder, "2028-02-02 10:01") as url:
+            player = Device(url, "a")
+            for begins, ends, league in (("2028-02-02 10:01", "2028-02-05 12:00", "Iron"),
+                                         ("2027-02-03 10:01", "2027-02-06 12:00", "Bronze")):
+                self.set_time(begins)
+                player.call("GET", "/tournament/league")
+                name = next(one["id"] for one in player.call("GET", "/tournament/") if one["event_id"] == "2")
+                player.call("POST", f"/tournament/{name}")
+                player.call("PUT", f"/tournament/{name}", {"incScore": 9000})
+                self.set_time(ends)
+                self.assertEqual(player.call("GET", "/tournament/league")["league"], league)
+
     def set_time(self, date):
         (self.folder / "now.txt").write_text(date)
 

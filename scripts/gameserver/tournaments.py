@@ -229,6 +229,9 @@ class Tournaments:
         """Counts first what has ended. The answer names the tournament that was counted last, also when the league stays."""
         now, own, settings = self.time(), player.path.stem, self.settings()
         state = player.data.get("league") or {"league": settings["leagues"][0], "prev_league": ""}
+        if player.data.get("counted", 0) > now:  # the clock was ahead
+            player["counted"] = now
+            player.save()
         counted = player.data.get("counted", 0)
         for tournament in Tournament.all(settings["kinds"], now - KEPT_FOR, now):
             if tournament.end + COUNTING > now or tournament.end <= counted:

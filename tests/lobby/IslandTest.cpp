@@ -233,6 +233,19 @@ TEST_F(IslandTest, aGroupMayHaveASiteOrASkeletonForAllOfIt) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+// Begun by a clock that was a year ahead. It doesn't begin anew at each start.
+TEST_F(IslandTest, aBuildEndsThoughTheClockIsSetBack) {
+    constexpr int year = 365 * 24 * 3600, takes = 60;
+    field()->buildIsoStaticState(thing("hut"), "sea", -1, {});
+    game->seconds(2);
+    for (int later : {0, 40}) {
+        clock = later - year;
+        start();
+        ASSERT_TRUE(thing("hut")->buildingObject());
+        EXPECT_NEAR(thing("hut")->buildingObject()->secondsLeft(), takes - later, 10);
+    }
+}
+
 TEST_F(IslandTest, aBuildGoesOnWhileTheGameIsClosed) {
     auto build = [&] { return thing("hut")->buildingObject(); };
     EXPECT_TRUE(field()->buildIsoStaticState(thing("hut"), "sea", -1, {}));

@@ -4,7 +4,7 @@
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
@@ -134,18 +134,25 @@ void LobbyIdleScenario::keepQuiet() {
     if (passer && passer->unaskedPopups >= 0) passer->unaskedPopups = std::numeric_limits<int>::max() / 2;
 }
 
+static int mostUnaskedNow() {
+    int level = Player::level(); // 0 where there is no player
+    return LobbyIdleScenario::mostUnaskedPopups(level ? level : LobbyIdleScenario::firstLevelWithTwo);
+}
+
+bool LobbyIdleScenario::opensUnasked() {
+    return popupMode_ != PopupMode::noPopups && (unaskedPopups() < 0 || mostUnaskedNow() > 0);
+}
+
 bool LobbyIdleScenario::checkCondition(IScenarioItem& item) {
     bool wantsToRun = false;
     guarded([&] { wantsToRun = item.checkCondition(); });
     if (!wantsToRun || !item.isPopupScenario()) return wantsToRun;
-    auto player = D::i<AbstractGEManager>();
-    int most = mostUnaskedPopups(player ? player->getLevelManager()->getUserLevel() : firstLevelWithTwo);
-    if (unaskedPopups() >= most || (unaskedPopups() >= 0 && ILobbyStory::instance()->isDayEnding()))
+    if (!opensUnasked() || unaskedPopups() >= mostUnaskedNow() ||
+        (unaskedPopups() >= 0 && ILobbyStory::instance()->isDayEnding()))
         return false;
     if (popupMode_ == PopupMode::allPopups) return true;
     auto lobby = S::di<ILobbyCycleController>();
-    return popupMode_ == PopupMode::somePopups && runPopupScenario_ && lobby &&
-           lobby->idleTime() >= float(minIdleTime_);
+    return runPopupScenario_ && lobby && lobby->idleTime() >= float(minIdleTime_);
 }
 
 }

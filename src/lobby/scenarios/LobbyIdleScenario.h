@@ -37,6 +37,9 @@ public:
     }
     void addHighPriorityScenario(Service<IScenarioItem> item); // before all others
 
+    // Whether windows that nobody asked for come to this player at all. If not, what they would tell of goes on without them.
+    bool opensUnasked();
+
     const Service<IScenarioItem>& running() const { return running_; } // empty: none
 
     // From now on no window that nobody asked for comes in this visit.

@@ -58,6 +58,7 @@ void LosePopup::onSkipBought() {
 }
 
 void LosePopup::onStart() {
+    if (preingameBoosts->closeWithoutLevel(*this)) return;
     VexelUIPopup::onStart();
     showPopupEventHandler.add({preingameBoosts.get(), &PreingameBoostShelf::tryOffer});
 }

@@ -50,6 +50,10 @@ protected:
         D::i<BaseResourcesController>()->setResourceValue("gold", 0);
         popups = PopupManager::instance();
         level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("23");
+        for (auto& boost : {"amuletMoves", "horn", "amuletBomb"}) markAsGiven(boost, 1);
+    }
+    static void markAsGiven(const std::string& boost, int isGiven) {
+        D::i<IPersistentPrefs>()->setInt(boost + std::string("_12"), isGiven);
     }
 
     ~LevelPopupsTest() { DebugModel::disableHints = false; }
@@ -98,10 +102,12 @@ protected:
 
 }
 
-TEST_F(LevelPopupsTest, theGoalsOfNoLevelStayClosed) {
-    EXPECT_FALSE(open<LevelTargetsPopup>(LevelTargetsPopup::blueprintName, {}));
-    EXPECT_EQ(answers.size(), 1u) << "who waits for the popup goes on";
-    EXPECT_EQ(Time::scale(), 1);
+TEST_F(LevelPopupsTest, withoutALevelNeitherItsGoalsNorItsLossAreShown) {
+    for (auto* name : {LevelTargetsPopup::blueprintName, "LosePopup"}) {
+        EXPECT_FALSE(open<Popup>(name, {})) << name;
+        EXPECT_EQ(Time::scale(), 1);
+    }
+    EXPECT_EQ(answers.size(), 2u) << "who waits for the popup goes on";
     EXPECT_TRUE(openTargets());
 }
 
@@ -181,8 +187,10 @@ TEST_F(LevelPopupsTest, whatChangesLaterIsNoConcernOfAClosedPopup) {
     game.seconds(0.1);
 }
 
-TEST_F(LevelPopupsTest, aBoostThatOpensIsGivenOnce) {
-    level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("17");
+// With its level, or the next one for who is past it. The server may have moved that level meanwhile.
+TEST_F(LevelPopupsTest, aBoostThatIsOpenIsGivenOnce) {
+    for (auto& boost : {"horn", "amuletBomb"}) markAsGiven(boost, 0);
+    level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("18");
     for (int time = 0; time < 2; ++time) {
         auto targets = openTargets();
         game.seconds(0.5);
@@ -194,7 +202,7 @@ TEST_F(LevelPopupsTest, aBoostThatOpensIsGivenOnce) {
         targets->onCloseButton();
         game.seconds(0.5);
     }
-    EXPECT_EQ(amount("amuletMoves"), 0) << "opened earlier";
+    EXPECT_EQ(amount("amuletMoves"), 0) << "given when it opened with another level";
 }
 
 TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {

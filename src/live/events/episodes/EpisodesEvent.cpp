@@ -4,6 +4,7 @@
 #include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Log.h"
 #include "goods/claims/PlayerWallet.h"
@@ -161,9 +162,10 @@ bool EpisodesEvent::loadEventProgress() {
     return true;
 }
 
+// Its icon finds the clock running.
 void EpisodesEvent::onReallyActivated() {
+    if (isActive()) startTimer();
     SinglePlayerEventWithLevelsPack::onReallyActivated();
-    if (isReallyActivated()) startTimer();
 }
 
 void EpisodesEvent::planReminder() const {
@@ -177,10 +179,15 @@ void EpisodesEvent::startTimer() {
     episodeTimer_->endCount();
     planReminder();
     if (!episodeEnd_ || !unfinishedLevelsExists()) return;
-    auto now = DateTimeProvider::now();
-    // Whoever has set the clock back waits no longer than he would have.
-    episodeEnd_ = std::min(*episodeEnd_, now + std::chrono::seconds(episodeLength_));
-    episodeTimer_->beginCount(std::chrono::duration<double>(*episodeEnd_ - now).count());
+    auto left = *episodeEnd_ - DateTimeProvider::now();
+    episodeTimer_->beginCount(std::chrono::duration<double>(left).count());
+}
+
+void EpisodesEvent::followClock() {
+    SinglePlayerEventWithLevelsPack::followClock();
+    auto latest = DateTimeProvider::now() + std::chrono::seconds(episodeLength_);
+    if (episodeEnd_ && StoredMoment::correct(*episodeEnd_, latest)) saveEventProgress();
+    if (isReallyActivated()) startTimer();
 }
 
 // A wait is over, or an episode was missed. That waits for the island: what was begun in time counts.
@@ -212,7 +219,6 @@ void EpisodesEvent::updateEpisode() {
 }
 
 void EpisodesEvent::onSceneChanged() {
-    if (isReallyActivated()) startTimer(); // the clock may have been set back
     updateEpisode();
     SinglePlayerEventWithLevelsPack::onSceneChanged();
 }

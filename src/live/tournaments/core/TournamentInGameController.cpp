@@ -2,6 +2,8 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
+#include "goods/claims/PlayerWallet.h"
 #include "live/tournaments/Events.h"
 #include "live/tournaments/core/RuxaBaseTournamentController.h"
 #include "models/catalogue/EpisodeModel.h"
@@ -14,7 +16,6 @@ void TournamentInGameController::listen() {
     subscribe<LevelStarted>({this, &TournamentInGameController::onStarted});
     subscribe<LevelWon>({this, &TournamentInGameController::onWon});
     subscribe<LevelLost>({this, &TournamentInGameController::onLost});
-    subscribe<WonLevelClosed>({this, &TournamentInGameController::onLeft});
     subscribe<InGameResourceRestored>({this, [this](const InGameResourceRestored&) { ++preLosePurchases_; }});
     subscribe<BoostUsed>(
         {this, [this](const BoostUsed& event) { boostsSpent_ += !event.isAutoActivatedBoost; }});
@@ -65,6 +66,12 @@ void TournamentInGameController::onWon(const LevelWon&) {
     if (told_ == Moment::Before || !countsNow()) return;
     tellLevelCompleted(scores);
     onLevelWon();
+    StepletRunner::immortalInstance()->delayedCall({this, &TournamentInGameController::send}, 1);
+}
+
+// The win is applied as soon as all have heard of it.
+void TournamentInGameController::send() {
+    PlayerWallet::whenSaved({this, [this] { controller_->sendScoresOnServer(); }});
 }
 
 void TournamentInGameController::onLost(const LevelLost&) {
@@ -72,8 +79,6 @@ void TournamentInGameController::onLost(const LevelLost&) {
     level_ = Moment::Before;
     if (told_ != Moment::Before && countsNow()) tellLevelCompleted(0);
 }
-
-void TournamentInGameController::onLeft(const WonLevelClosed&) { controller_->sendScoresOnServer(); }
 
 void TournamentInGameController::saveScores() {
     controller_->addPlayersScores(scores);
