@@ -18,6 +18,7 @@ public:
 private:
     using Person = Ref<IsoAlive>;
 
+    bool hides(const IsoAlive& person) const;
     void send(const Person& person, const char* move, bool turnsAway);
 
     Ref<AbstractIsoStaticObject> thing_;
