@@ -29,7 +29,7 @@ import urllib.parse
 sys.dont_write_bytecode = True
 
 import gameserver.social  # answers calls
-from gameserver import editor, reported, websocket
+from gameserver import editor, files, reported, websocket
 from gameserver.calls import CALLS, Failed, Refused
 from gameserver.content import Content
 from gameserver.description import Description, Wrong
@@ -139,8 +139,7 @@ class Server(http.server.ThreadingHTTPServer):
         print("WRONG", text, flush=True)
         if self.editor:  # which writes levels alone
             return
-        with open(self.folder / "complaints.txt", "a", encoding="utf-8") as file:
-            print(text, file=file)
+        files.append(self.folder / "complaints.txt", text)
 
     def printable(self, text):
         return self.editor.without_secrets(text) if self.editor else text

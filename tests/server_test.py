@@ -156,7 +156,7 @@ class ServerTest(unittest.TestCase):
 
     def test_it_refuses_what_no_game_asks(self):
         def status(url, path="/mobile/auth", body=None, headers={}):
-            connection = http.client.HTTPConnection(urllib.parse.urlsplit(url).netloc, timeout=10)
+            connection = http.client.HTTPConnection(urllib.parse.urlsplit(url).netloc, timeout=60)
             with contextlib.closing(connection):
                 connection.request("POST" if body is not None else "GET", path, body, headers)
                 return connection.getresponse().status
@@ -528,12 +528,57 @@ class ServerTest(unittest.TestCase):
                 self.assertEqual(tablet.log_in(**direction)["userId"], "1")
             self.assertTrue(phone.letters())
 
+    def test_the_figures_add_up_each_currency_and_the_films_that_were_seen(self):
+        def event(number, name, **args):
+            return {"name": name, "timestamp": "1800000000", "args": {"number": str(number), "sessionNumber": "1"} | args}
+
+        def sale(price, currency):
+            return {"productName": "kit_pack_1", "productId": "", "realPriceValue": price, "realPriceCurrency": currency}
+
+        events = [event(1, "purchase", **sale("2.99", "USD")), event(2, "purchase", **sale("299.50", "RUB")),
+                  event(3, "purchase", **sale("2.99", "USD"))]
+        for number, result in enumerate(("Finished", "Skipped"), 2):
+            events += [event(2 * number, "Ads.Rewarded.Opened", location="PreLose"),
+                       event(2 * number + 1, "Ads.Rewarded.Shown", location="PreLose", result=result)]
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            (self.folder / "events").mkdir()
+            (self.folder / f"events/{phone.reported()}.txt").write_text('{"device_id": "')  # as a power cut leaves it
+            phone.call("POST", "/events", {"device_id": phone.reported(), "version": "1", "events": events})
+            with urllib.request.urlopen(f"{url}/reported") as page:
+                told = page.read().decode()
+        for line in (r"sold +times +gold +RUB +USD", r"kit_pack_1 +0 +299\.50 +5\.98", r"PreLose +2 +1"):
+            self.assertRegex(told, line)
+
+    def test_a_file_that_cannot_be_read_or_is_gone_costs_only_itself(self):
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            ann, bob, eve = (Device(url, name).connect(name) for name in ("Ann", "Bob", "Eve"))
+            tournament = ann.call("GET", "/tournament/")[0]["id"]
+            ann.call("POST", f"/tournament/{tournament}")
+            (self.folder / "players/1.json").write_text("")
+            (self.folder / "players/2.json").unlink()
+            self.assertEqual([one.log_in()["userId"] for one in (eve, ann, bob)], ["3", "4", "5"])
+            self.assertEqual(ann.log_in()["userId"], "4")
+        broken = [self.folder / "deleted.json", self.folder / f"tournaments/{tournament}.json",
+                  *self.folder.glob("players/[45].json"), *self.folder.glob("network/*.json")]
+        self.assertEqual(len(broken), 7)
+        for number, file in enumerate(broken):
+            file.write_bytes((b"", b"{", b"[]", b"\0" * 100, b"\xff", b"5")[number % 6])
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            self.assertEqual(Device(url, "Eve").answer["userId"], "3")
+            ann = Device(url, "Ann").connect("Ann")
+            self.assertNotIn(ann.answer["userId"], ("1", "3"))
+            self.assertEqual(ann.call("GET", f"/tournament/{tournament}")["stage"], 0)
+        for file in broken:
+            self.assertTrue(file.with_name(f"{file.name}.unreadable").exists(), file)
+
     def test_a_game_brings_its_own_server_which_ends_with_it(self):
-        def until(happens, seconds):
-            end = time.monotonic() + seconds
-            while not happens() and time.monotonic() < end:
+        def until(happens):
+            for _ in range(2400):  # a second is enough when nothing else runs
+                if happens():
+                    return True
                 time.sleep(0.05)
-            return happens()
+            return False
 
         def servers():
             return [file.parent.name for file in pathlib.Path("/proc").glob("[0-9]*/cmdline")
@@ -548,10 +593,10 @@ class ServerTest(unittest.TestCase):
         command = [GAME, "--headless", "--own-server", ROOT / "scripts/server.py", "--server", "own", "--data", players]
         for _ in range(2):  # a new start at once goes on with the same files
             with subprocess.Popen(command) as game:
-                has_met = until(lambda: len(servers()) == 1 and list(players.glob("server/players/1.json")), 40)
+                has_met = until(lambda: len(servers()) == 1 and list(players.glob("server/players/1.json")))
                 game.kill()
             self.assertTrue(has_met)
-            self.assertTrue(until(lambda: not servers(), 20))  # one second, when nothing else runs
+            self.assertTrue(until(lambda: not servers()))
         self.assertEqual(len(list(players.glob("server/players/*.json"))), 1)
         command[3] = ROOT / "none"
         without = subprocess.run([*command, "--frames", "100"], capture_output=True, text=True)

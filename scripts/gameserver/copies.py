@@ -4,6 +4,8 @@ import json
 import re
 import secrets
 
+from gameserver import files
+
 OPEN_FOR = 86400  # seconds
 
 
@@ -22,8 +24,7 @@ class Copies:
             if part:
                 text = json.dumps(part, ensure_ascii=False, indent=1)
                 page += f"<h2>{html.escape(title)}</h2><pre>{html.escape(text)}</pre>"
-        self.folder.mkdir(exist_ok=True)
-        (self.folder / name).write_text(page, encoding="utf-8")
+        files.write(self.folder / name, page)
         return name
 
     def read(self, name):

@@ -1,5 +1,7 @@
 import json
 
+from gameserver import files
+
 
 class Document:
     """A file that people can read and change, also while the server runs."""
@@ -15,22 +17,26 @@ class Document:
     def __setitem__(self, key, value):
         self.data[key] = value
 
+    def changed_at(self):
+        try:
+            return self.path.stat().st_mtime_ns
+        except FileNotFoundError:
+            return None
+
     def refresh(self):
-        changed_at = self.path.stat().st_mtime_ns if self.path.exists() else None
+        """False when there is no such file, or none that can be read."""
+        changed_at = self.changed_at()
         if changed_at != self.read_at:
-            self.kept = self.path.read_text(encoding="utf-8")
-            self.data |= json.loads(self.kept)
-            self.read_at = changed_at
+            document = files.read(self.path)
+            self.data |= document or {}
+            self.read_at, self.kept = (None, None) if document is None else (changed_at, self.text())
+        return self.read_at is not None
 
     def text(self):
         return json.dumps(self.data, ensure_ascii=False, indent=1)
 
     def save(self):
         text = self.text()
-        if text == self.kept:
-            return
-        self.path.parent.mkdir(parents=True, exist_ok=True)
-        new = self.path.with_suffix(".new")
-        new.write_text(text, encoding="utf-8")
-        new.replace(self.path)
-        self.read_at, self.kept = self.path.stat().st_mtime_ns, text
+        if text != self.kept:
+            files.write(self.path, text)
+            self.read_at, self.kept = self.changed_at(), text

@@ -7,12 +7,11 @@ import contextlib
 import hashlib
 import hmac
 import json
-import os
 import pathlib
 import re
 import subprocess
-import tempfile
 
+from gameserver import files
 from gameserver.calls import Call, Failed
 
 CALLS = {}  # by their headings in docs/server.md
@@ -97,9 +96,9 @@ class Editor:
     def catalogue(self, changes=None, what="catalogue"):
         if changes or what != "catalogue":
             return json.loads(self.run(what, self.folder, sent=json.dumps(changes or {})))
-        files = [(str(path), path.lstat().st_mtime_ns, path.lstat().st_size) for path in sorted(self.folder.rglob("*"))]
-        if self.known[0] != files:
-            self.known = files, self.run(what, self.folder)
+        present = [(str(path), path.lstat().st_mtime_ns, path.lstat().st_size) for path in sorted(self.folder.rglob("*"))]
+        if self.known[0] != present:
+            self.known = present, self.run(what, self.folder)
         return json.loads(self.known[1])
 
     def write(self, changes):
@@ -116,28 +115,13 @@ class Editor:
             raise Failed(400, "\n".join(f"{one['file']}:{one['line']}: {one['text']}" for one in wrong[:20]))
         for name, text in changes.items():
             if text:
-                self.replace(paths[name], text)
+                files.write(paths[name], text)
             else:
                 paths[name].unlink(missing_ok=True)
                 with contextlib.suppress(OSError):  # others lie there, too
                     if paths[name].parent != self.folder:
                         paths[name].parent.rmdir()
         return catalogue
-
-    @staticmethod
-    def replace(path, text):
-        path.parent.mkdir(exist_ok=True)
-        handle, new = tempfile.mkstemp(dir=path.parent, prefix=".", suffix=".new")
-        try:
-            with open(handle, "w", encoding="utf-8", newline="") as file:
-                file.write(text)
-                file.flush()
-                os.fsync(handle)
-            os.chmod(new, path.stat().st_mode & 0o777 if path.exists() else 0o644)
-            os.replace(new, path)
-        except BaseException:
-            os.unlink(new)
-            raise
 
     # What the texts say
 

@@ -2,6 +2,7 @@
 import json
 import re
 
+from gameserver import files
 from gameserver.description import Wrong
 
 
@@ -22,9 +23,7 @@ class Events:
         new = [event for event in sent["events"] if number_of(event) not in self.known[file]]
         if not new:
             return
-        self.folder.mkdir(exist_ok=True)
-        with open(file, "a", encoding="utf-8") as lines:
-            print(json.dumps(sent | {"events": new}, ensure_ascii=False), file=lines)
+        files.append(file, json.dumps(sent | {"events": new}, ensure_ascii=False))
         self.known[file] |= {number_of(event) for event in new}
 
     def forget(self, reported):

@@ -5,7 +5,7 @@ import pathlib
 import re
 import secrets
 
-from gameserver import events, karma
+from gameserver import events, files, karma
 from gameserver.calls import Refused, call
 from gameserver.copies import Copies
 from gameserver.deleted import Deleted, reported_as
@@ -38,7 +38,11 @@ class Game:
 
     def refresh(self):
         for path in sorted((self.folder / "players").glob("*.json")):
-            self.players.setdefault(path.stem, Player(path)).refresh()
+            if path.stem not in self.players:
+                self.players[path.stem] = Player(path)
+        for name, player in list(self.players.items()):
+            if not player.refresh():
+                self.drop(name)
 
     def who_asks(self, kind, token):
         """The player or the account of that token, or None."""
@@ -46,8 +50,10 @@ class Game:
             return self.network.account_of(token)
         name, device = self.sessions.get(token, ("", ""))
         player = self.players.get(name)
+        if player and not player.refresh():
+            self.drop(name)
+            return None
         if player:
-            player.refresh()
             player.device = device
         return player
 
@@ -194,8 +200,8 @@ class Game:
             "Bottle Post · Бутылочная почта": self.network.about(player["social"]),
             "Tournaments · Турниры": self.tournaments.about_player(name),
             "Events · События": [event for device in devices for event in events.read(self.events.file_of(device))],
-            "Crashes · Сбои": [json.loads(file.read_text(encoding="utf-8"))
-                               for device in devices for file in self.reports.of(device)],
+            "Crashes · Сбои": [report for device in devices for file in self.reports.of(device)
+                               if (report := files.read(file))],
         })}
 
     @call("GET /copies/{copy}", asks=None)
@@ -213,7 +219,9 @@ class Game:
         reported = [reported_as(device) for device in devices]
         self.deleted.add(devices)
         names = [player["info"].get("game_name"), (self.network.about(player["social"]) or {}).get("name")]
-        self.forget_complaints([*devices, *reported, *player["social"].split()[1:], *filter(None, names)])
+        ids = [*devices, *reported, *player["social"].split()[1:]]
+        self.forget_complaints([*ids, *filter(None, names)])
+        files.forget_remains(self.folder, ids)
         for device in reported:
             self.events.forget(device)
             self.reports.forget(device)
@@ -226,7 +234,7 @@ class Game:
         file = self.folder / "complaints.txt"
         if file.exists():
             lines = file.read_text(encoding="utf-8").splitlines(keepends=True)
-            file.write_text("".join(line for line in lines if not any(word in line for word in words)), encoding="utf-8")
+            files.write(file, "".join(line for line in lines if not any(word in line for word in words)))
 
     @call("DELETE /mobile/me")
     def delete_progress(self, player, _sent):

@@ -64,6 +64,7 @@ class Network:
         self.accounts = {}  # by "fb 123"
         for path in (folder / "network").glob("*.json"):
             self.add(path)
+        self.accounts = {social: one for social, one in self.accounts.items() if one.refresh()}
 
     def add(self, path):
         account = Account(path)

@@ -19,6 +19,10 @@ def players(folder):
     return sorted(found, key=lambda player: int(player[0]["timestamp"]))
 
 
+def is_seen_film(name, args):
+    return name == "Ads.Rewarded.Shown" and args["result"] == "Finished"
+
+
 def date_of(event):
     return datetime.datetime.fromtimestamp(int(event["timestamp"]), datetime.timezone.utc)
 
@@ -55,8 +59,8 @@ class Story:
             counts["nearly"] += float(args.get("progress", 0)) >= NEARLY
         if name == "ProductController.successPurchasing" and "price" in args:
             counts["gold"] += any(word in args.get("modifications", "") for word in GOES_ON)
-        if name == "Ads.Rewarded.Paid" and args.get("location") == "PreLose":
-            counts["film"] += 1
+        if is_seen_film(name, args):
+            counts["film"] += args["location"] == "PreLose"
 
 
 def table(rows):
@@ -93,7 +97,7 @@ def level_lines(stories):
 
 
 def sold_lines(every):
-    times, gold, money = collections.Counter(), collections.Counter(), collections.Counter()
+    times, gold, money = collections.Counter(), collections.Counter(), collections.defaultdict(collections.Counter)
     for event in every:
         args = event["args"]
         if event["name"] == "ProductController.successPurchasing" and "price" in args:
@@ -101,16 +105,19 @@ def sold_lines(every):
             if args.get("isRealCurency") != "True":
                 gold[args["productName"]] += int(float(args["price"]))
         if event["name"] == "purchase":
-            money[args["productName"] or args["productId"]] += round(float(args["realPriceValue"] or 0) * 100)
-    rows = [["sold", "times", "gold", "money"]]
+            cents = round(float(args["realPriceValue"] or 0) * 100)
+            money[args["realPriceCurrency"]][args["productName"] or args["productId"]] += cents
+    currencies = sorted(money)
+    rows = [["sold", "times", "gold", *currencies]]
     rows += [[name, str(times[name]), f"{gold[name]:,}" if gold[name] else "",
-              f"{money[name] / 100:.2f}" if money[name] else ""] for name in sorted(times | money)]
+              *(f"{money[one][name] / 100:.2f}" if money[one][name] else "" for one in currencies)]
+             for name in sorted(set(times).union(*money.values()))]
     return table(rows) if len(rows) > 1 else []
 
 
 def film_lines(every):
-    begun, seen = (collections.Counter(event["args"]["location"] for event in every if event["name"] == name)
-                   for name in ("Ads.Rewarded.Opened", "Ads.Rewarded.Paid"))
+    begun = collections.Counter(event["args"]["location"] for event in every if event["name"] == "Ads.Rewarded.Opened")
+    seen = collections.Counter(event["args"]["location"] for event in every if is_seen_film(event["name"], event["args"]))
     rows = [["films", "begun", "seen"]] + [[place, str(begun[place]), str(seen[place])] for place in sorted(begun | seen)]
     return table(rows) if len(rows) > 1 else []
 

@@ -2,19 +2,19 @@
 import json
 import time
 
+from gameserver import files
+
 
 class Reports:
     def __init__(self, folder):
         self.folder = folder / "reports"
 
     def take(self, sent):
-        self.folder.mkdir(exist_ok=True)
-        text = json.dumps(sent, ensure_ascii=False, indent=1)
-        (self.folder / f"{time.time_ns()}.json").write_text(text, encoding="utf-8")
+        files.write(self.folder / f"{time.time_ns()}.json", json.dumps(sent, ensure_ascii=False, indent=1))
 
     def of(self, reported):
         """The files about one device."""
-        return [file for file in sorted(self.folder.glob("*.json")) if reported in file.read_text(encoding="utf-8")]
+        return [file for file in sorted(self.folder.glob("*.json")) if reported.encode() in file.read_bytes()]
 
     def forget(self, reported):
         for file in self.of(reported):

@@ -4,7 +4,7 @@ import json
 import pathlib
 import re
 
-from gameserver import rivals
+from gameserver import files, rivals
 from gameserver.people import BY_NAME
 
 GROUP = 20  # people
@@ -79,15 +79,14 @@ class Tournaments:
         return self.content.changed(json.loads(SETTINGS.read_text(encoding="utf-8")), "tournaments.json")
 
     def groups(self, tournament):
-        file = self.folder / f"{tournament.id}.json"
-        return json.loads(file.read_text(encoding="utf-8")) if file.exists() else []
+        return files.read(self.file_of(tournament), list) or []
 
-    def keep(self, tournament, groups):
-        self.folder.mkdir(exist_ok=True)
-        file = self.folder / f"{tournament.id}.json"
-        beside = file.with_suffix(".new")
-        beside.write_text(json.dumps(groups, ensure_ascii=False, indent=1), encoding="utf-8")
-        beside.replace(file)
+    def file_of(self, tournament):
+        return self.folder / f"{tournament.id}.json"
+
+    @staticmethod
+    def keep(file, groups):
+        files.write(file, json.dumps(groups, ensure_ascii=False, indent=1))
 
     @staticmethod
     def group_of(groups, player):
@@ -167,12 +166,12 @@ class Tournaments:
                      "rivals": rivals.draw(number, GROUP - 1)}
             groups.append(group)
         group["players"][own] = 0
-        self.keep(tournament, groups)
+        self.keep(self.file_of(tournament), groups)
 
     def of(self, player):
         """The files, groups and own group of all tournaments in which the player was."""
         for file in sorted(self.folder.glob("*.json")):
-            groups = json.loads(file.read_text(encoding="utf-8"))
+            groups = files.read(file, list) or []
             if group := self.group_of(groups, player):
                 yield file, groups, group
 
@@ -182,7 +181,7 @@ class Tournaments:
     def forget(self, player):
         for file, groups, group in self.of(player):
             del group["players"][player]
-            file.write_text(json.dumps(groups, ensure_ascii=False, indent=1), encoding="utf-8")
+            self.keep(file, groups)
 
     def take_over(self, player, successor):
         """Two players are one now. Where both were in a tournament, the successor's points stay."""
@@ -190,7 +189,7 @@ class Tournaments:
             score = group["players"].pop(player)
             if not self.group_of(groups, successor):
                 group["players"][successor] = score
-            file.write_text(json.dumps(groups, ensure_ascii=False, indent=1), encoding="utf-8")
+            self.keep(file, groups)
 
     def score(self, player, name, more=0, exactly=None):
         """Points are taken until the results stand."""
@@ -199,7 +198,7 @@ class Tournaments:
         group, own = self.group_of(groups, player.path.stem), player.path.stem
         if group and self.time() < tournament.end + COUNTING:
             group["players"][own] = max(0, group["players"][own] + more if exactly is None else exactly)
-            self.keep(tournament, groups)
+            self.keep(self.file_of(tournament), groups)
 
     def league_of(self, player):
         """Counts first what has ended. The answer names the tournament that was counted last, also when the league stays."""

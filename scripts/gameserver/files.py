@@ -1,0 +1,68 @@
+"""The server's own files. No end of the server, or of the machine, leaves half of one."""
+import contextlib
+import json
+import os
+import sys
+
+UNFINISHED, UNREADABLE = ".unfinished", ".unreadable"  # behind the name
+
+
+def write(path, text):
+    """It is on the disk when this returns; until then the old one is."""
+    path.parent.mkdir(parents=True, exist_ok=True)
+    new = path.with_name(path.name + UNFINISHED)
+    new.unlink(missing_ok=True)  # of a server that was killed
+    try:
+        with open(new, "x", encoding="utf-8", newline="") as file:
+            file.write(text)
+            file.flush()
+            os.fsync(file.fileno())
+        if path.exists():
+            new.chmod(path.stat().st_mode & 0o777)
+        new.replace(path)
+    except BaseException:
+        new.unlink(missing_ok=True)
+        raise
+    folder = os.open(path.parent, os.O_RDONLY)
+    try:
+        os.fsync(folder)
+    finally:
+        os.close(folder)
+
+
+def append(path, line):
+    """For files that grow. Of a line that was cut short only that one is lost."""
+    path.parent.mkdir(parents=True, exist_ok=True)
+    with open(path, "ab+") as file:
+        if file.tell():
+            file.seek(-1, os.SEEK_END)
+            line = line if file.read() == b"\n" else f"\n{line}"
+        file.write(f"{line}\n".encode("utf-8"))
+        file.flush()
+        os.fsync(file.fileno())
+
+
+def read(path, kind=dict):
+    """The JSON document, or None when there is none. One that can't be read is put aside, and counts as absent."""
+    try:
+        document = json.loads(path.read_text(encoding="utf-8"))
+        if isinstance(document, kind):
+            return document
+        reason = f"it is no {kind.__name__}"
+    except FileNotFoundError:
+        return None
+    except (ValueError, RecursionError) as error:
+        reason = error
+    print(f"{path} can't be read, and is put aside: {reason}", file=sys.stderr, flush=True)
+    with contextlib.suppress(FileNotFoundError):
+        path.replace(path.with_name(path.name + UNREADABLE))
+    return None
+
+
+def forget_remains(folder, words):
+    """Of what was written halfway or can't be read, all that has one of the words in its name or its text."""
+    for file in folder.rglob("*"):
+        if file.suffix in (UNFINISHED, UNREADABLE):
+            text = file.name.encode() + file.read_bytes()
+            if any(word.encode() in text for word in words):
+                file.unlink()
