@@ -45,7 +45,7 @@ struct TestQuests : IQuestLog {
 }
 
 TEST_F(IslandTest, everythingStandsInItsFirstState) {
-    EXPECT_EQ(field()->isoAlives().size(), 5u);
+    EXPECT_EQ(field()->isoAlives().size(), 7u);
     for (auto& quest : StoryQuests::instance()->quests)
         for (auto& [name, state] : quest.changes()) {
             auto built = field()->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();

@@ -108,7 +108,7 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
             return refuse("the camera goes to one place: [camera pier], [camera pier, near], [camera pier, "
                           "close], [camera pier, far], [camera back]");
         if (place != "back" && !ScriptWords::find(ScriptWords::names(), place))
-            notes.mention(Kind::Thing, place, row);
+            notes.mention(Kind::View, place, row);
         step.text = "CameraTo(" + Text::lower(place) + (distance.empty() ? ")" : "," + distance + ")");
         return step;
     }

@@ -221,7 +221,8 @@ TEST(StoryImporter, readsTalksThatEventsBegin) {
 }
 
 TEST(StoryImporter, readsWhatPeopleDoOnAnyDay) {
-    std::string script = "# When nobody looks\nbark: stars, by night, at pier\n[Panda looks up]\n[wait 2]\n";
+    std::string script =
+        "# When nobody looks\nbark: stars, by night, at 18:00, at pier\n[Panda looks up]\n[wait 2]\n";
     auto files = join({{"story/life.talk", script, {}}, {"story/day_1.talk", "bark: sun\n[Panda naps]", {}}});
     EXPECT_EQ(errors(files[0]), "");
     EXPECT_EQ(errors(files[1]), "1: this script is called life.talk, or begins with another day");
@@ -230,8 +231,24 @@ TEST(StoryImporter, readsWhatPeopleDoOnAnyDay) {
     engine::FieldReader().fill(database, Type::of(database), files[0].result.assets.at(0).fields);
     auto& bark = *database.conversations.at(0);
     EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "By Night"), "True");
+    EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "Hour"), "18");
     EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "Place"), "pier");
     EXPECT_EQ(bark.dialogueEntries.at(1)->sequence(), "Action(panda,look_up)");
+}
+
+TEST(StoryImporter, thePanelStepsAsideInALongSilence) {
+    std::string script = "talk: queue\n1 Captain: Three!\n[wait 0.5]\n2 Captain: Four!\n[wait 1]\n"
+                         "3 Captain: Five!\n[show boot]\n[wait 2]\n[hide boot]\n4 Captain: Six!";
+    auto files = join({{"story/events.talk", script, {}}});
+    TestGame game;
+    parlivo::DialogueDatabase database;
+    engine::FieldReader().fill(database, Type::of(database), files[0].result.assets.at(0).fields);
+    std::string silences;
+    for (auto& entry : database.conversations.at(0)->dialogueEntries)
+        if (entry->sequence().starts_with("Delay") &&
+            entry->dialogueUIMode == parlivo::DialogueUIMode::hiddenFull)
+            silences += entry->sequence();
+    EXPECT_EQ(silences, "Delay(1)") << "what is held up stays";
 }
 
 TEST(StoryImporter, takesNoTimeForWhatNobodySees) {
