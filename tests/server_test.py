@@ -499,6 +499,8 @@ class ServerTest(unittest.TestCase):
             for word in ("marked", "Marked name", tournament, "App Started", "critical"):
                 self.assertIn(word, text)
             self.assertNotIn(phone.account["token"], text)
+            for device in (phone, tablet):
+                self.assertNotIn(device.name, text)  # with which anybody could log in
             self.set_time("2027-02-03 12:01")
             self.assertRaises(urllib.error.HTTPError, urllib.request.urlopen, copy)
             phone.call("POST", "/mobile/gdpr/download-request")
