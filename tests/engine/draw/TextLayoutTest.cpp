@@ -11,7 +11,7 @@ protected:
     TextLayoutTest() {
         for (const char* name : {"comfortaa/Comfortaa-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"}) {
             std::ifstream file(std::string("/usr/share/fonts/truetype/") + name, std::ios::binary);
-            font->files.push_back({.data = new FileAsset});
+            font->files.emplace_back().data = new FileAsset;
             font->files.back().data->onBytes({std::istreambuf_iterator<char>(file), {}});
         }
         style.font = font;
