@@ -243,6 +243,12 @@ std::set<std::string> PlayedGame::givenMarks() {
     return marks;
 }
 
+// Each visit writes anew when it was.
+static std::string withoutVisit(std::string story) {
+    size_t from = story.find("Variable[\"hoursSinceLastSession\"]");
+    return from == story.npos ? story : story.erase(from, story.find(';', from) - from);
+}
+
 std::string PlayedGame::everything() {
     using Resource = ResourceUserData;
     static const std::set<std::string> own{Resource::lastChangeValueTimeFieldName,
@@ -254,9 +260,10 @@ std::string PlayedGame::everything() {
             for (auto* field : model->userData() ? model->userData()->fields() : std::vector<GEUDField*>()) {
                 auto* number = dynamic_cast<GEUDFieldNumeric*>(field);
                 auto* text = dynamic_cast<GEUDFieldString*>(field);
-                if (!field->isDefault() && !own.contains(field->name()))
+                if (!field->isDefault() && !own.contains(field->name()) && model->name() != "met")
                     lines.insert(model->name() + "." + field->name() + " " +
-                                 (number ? Text::toText(number->value()) : text->value()) + "\n");
+                                 (number ? Text::toText(number->value()) : withoutVisit(text->value())) +
+                                 "\n");
             }
     return Text::join(std::vector<std::string>(lines.begin(), lines.end()), "");
 }
