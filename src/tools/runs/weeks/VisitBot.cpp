@@ -140,7 +140,12 @@ void VisitBot::leave() {
     std::string left = whatIsLeftOver(true);
     if (!left.empty() && Time::real() - *leavingSince_ < returning) return;
     for (auto& habit : habits_) habit->end();
+    checkTimes();
     if (!isOver()) end(left);
+}
+
+void VisitBot::checkTimes() {
+    for (auto& habit : habits_) habit->checkTimes();
 }
 
 }

@@ -20,6 +20,7 @@ public:
     VisitBot(const Plan& plan, const JSONNode& diary);
 
     void look();                                            // once a frame, before play()
+    void checkTimes();                                      // nothing lasts longer than it should
     int played() const { return played_; }                  // levels
     std::string whatIsWrong() const { return complaint(); } // empty: all is well
 
