@@ -16,6 +16,7 @@
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/WaitFor.h"
 #include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
@@ -50,11 +51,7 @@ protected:
     // Changes wait as long as somebody talks.
     static void silencePeople() { hearFirstTalk(); }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
-        for (int i = 0; i < 20'000 && !isDone(); i++) {
-            game->frames(1, 0.01); // slow enough for a server on a busy machine
-            usleep(1000);
-        }
-        ASSERT_TRUE(isDone()) << "line " << line;
+        ASSERT_TRUE(waitFor(*game, isDone)) << "line " << line;
     }
     void waitForDecision() {
         until([] { return !group().empty() && D::i<FocusGroupController>()->isLoaded(); });
