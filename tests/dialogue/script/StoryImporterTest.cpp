@@ -271,7 +271,7 @@ if plank is done and not doll = bought:
 2 Ilka (calm): The tide is coming in.
 )"));
     std::string question =
-        "[ShowNewDayBlob(1.6)]\n[CameraTo(pier)]\n"
+        "[ShowNewDayBlob(1.6)#1]\n[CameraTo(pier)]\n"
         "[pic=6]So what do we write?\n"
         "[Gesture(ilka,scratches); ShowQuestNotification(left,plank)]\n";
     std::string end = "[GiveGold(50,again.2)]\n[pic=1]The tide is coming in.\n";
