@@ -271,6 +271,7 @@ TEST_F(ScenariosTest, whoTriesAgainBeginsTheLevelAnewAtOnce) {
     enter(7);
     int before = lives();
     move();
+    game.seconds(3); // all has fallen
     session->currentInGameResources()[0]->modifyAmount(-100);
     session->updateGameResult();
     ASSERT_TRUE(isOpen("PreLosePopup"));

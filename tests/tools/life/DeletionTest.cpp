@@ -7,6 +7,7 @@
 #include "dialogue/DialogueLua.h"
 #include "engine/base/Files.h"
 #include "engine/device/Prefs.h"
+#include "engine/scene/Time.h"
 #include "goods/billing/PurchaseJournal.h"
 #include "live/events/battlepass/BattlePassEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
