@@ -453,6 +453,8 @@ TEST_F(IslandTest, shipsLieAtAnchorUntilTheStoryNeedsThemElsewhere) {
     };
     EXPECT_EQ(seen("flags", QuestState::Active), "") << "they are about to come";
     EXPECT_EQ(seen("flags", QuestState::CanBeDone), "Admiral Roads ");
+    EXPECT_EQ(seen("sandbank", QuestState::BuildingInProcess), "Roads ") << "she stands on the sand";
+    EXPECT_EQ(seen("bridge", QuestState::CanBeDone), "Admiral Roads ");
     EXPECT_EQ(seen("berth", QuestState::Active), "Admiral Esmeralda Queue ");
     EXPECT_EQ(seen("berth", QuestState::FinalState), "Esmeralda Queue ");
     EXPECT_EQ(seen("piano", QuestState::FinalState), "Queue ");
