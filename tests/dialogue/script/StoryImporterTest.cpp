@@ -291,10 +291,9 @@ if plank is done and not doll = bought:
 [give 50 gold]
 2 Ilka (calm): The tide is coming in.
 )"));
-    std::string question =
-        "[ShowNewDayBlob(1.6)#1]\n[CameraTo(pier)]\n"
-        "[pic=6]So what do we write?\n"
-        "[Gesture(ilka,scratches); ShowQuestNotification(left,plank)]\n";
+    std::string question = "[ShowNewDayBlob(1.6)#1]\n[CameraTo(pier)]\n"
+                           "[pic=6]So what do we write?\n"
+                           "[Gesture(ilka,scratches); ShowQuestNotification(left,plank)]\n";
     std::string end = "[GiveGold(50,again.2)]\n[pic=1]The tide is coming in.\n";
     EXPECT_EQ(reader.play("hello", {0}), question +
                                              "We'll look for [em1]her[/em1]\n[SetVariable(doll,promised)]\n"
