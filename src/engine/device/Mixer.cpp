@@ -97,7 +97,7 @@ Mixer::Voice Mixer::play(AudioClip& clip, SoundMix::Start start) {
     start.clip = clip.name;
     start.kind = clip.name.substr(0, clip.name.find_last_not_of("0123456789_") + 1);
     auto reader = SoundReader::open(clip);
-    if (start.role == SoundRole::Effect && !start.loop && start.kind == clip.name) {
+    if (start.role == SoundRole::Effect && !start.loop && !clip.name.empty() && start.kind == clip.name) {
         static Random chance(1); // of its own: the game's is left alone
         reader = SoundReader::faster(std::move(reader), chance.range(0.97f, 1.03f));
         start.volume *= chance.range(0.89f, 1.12f); // 1 dB

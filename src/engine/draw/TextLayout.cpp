@@ -120,7 +120,8 @@ private:
         };
         char32_t next = isWordEnd(blank + 1) ? U' ' : signs_[blank + 1].code;
         bool isLetterBefore = blank > 0 && !isWordEnd(blank - 1) && (blank == 1 || isWordEnd(blank - 2));
-        return isLetterBefore || next == U'—' || next == U'–' || (next >= '0' && next <= '9');
+        return (isLetterBefore && signs_[blank - 1].code != U'—') || next == U'—' || next == U'–' ||
+               (next >= '0' && next <= '9');
     }
 
     Line closed(size_t begin, size_t end, bool cutsWord) const { // without the blanks at its end
@@ -160,8 +161,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 box) 
         fits(style.size * low);
     }
     lineCount_ = int(lines.size());
-    constexpr int fewLines = 3; // a longer text is read like a page
-    if (style.wrap && lineCount_ > 1 && (shareRight(style.align) == 0.5f || lineCount_ <= fewLines)) {
+    if (style.wrap && lineCount_ > 1 && shareRight(style.align) == 0.5f) {
         lines = all.balanced(lines);
         extent_.x = std::ranges::max(lines, {}, &Line::width).width * size_;
     }

@@ -14,7 +14,7 @@ public:
     virtual void onLobbyStarted() {}
     virtual bool isAboutToSpeak() const { return false; } // a conversation waits for the lobby
 
-    // The last task of a day waits for the player: nothing comes in between.
+    // The player can end the day with the next touch: nothing comes in between.
     virtual bool isDayEnding() const { return false; }
 
     static Service<ILobbyStory> instance() {

@@ -102,7 +102,8 @@ Steplet SequencerCommandLocationFinishPopup::takePicture() {
     showSkipButton(false);
     for (auto& show : Scenes::findAll<OneShotAnim>())
         if (!show->isForPhoto) show->destroyAnim(0);
-    co_yield Seconds{Text::parse<double>(getParameter(0)).value_or(0)};
+    auto view = DialogueManager::conversationView();
+    if (!view || !view->isSkipping()) co_yield Seconds{Text::parse<double>(getParameter(0)).value_or(0)};
     co_yield RealSeconds{0.4};
     auto talk = S::di<IDialogueUI>().as<DialogueUI>();
     for (double until = Time::real() + 1; talk && talk->isDisplayed() && Time::real() < until;)

@@ -75,7 +75,7 @@ void QuestTemplateExtended::show(const CustomQuestInfo& info, bool canBePaid) {
     abandonButton->node()->setActive(canBePaid);
     poorButton->node()->setActive(!canBePaid);
     auto level = nextLevel();
-    poorButton->node()->inChildren<Label>()->text =
+    poorButton->node()->child("Text")->get<Label>()->text =
         level ? Text::format(Localization::get("play_level"), level->name()) : Localization::get("do_it");
     stars->setActive(info.requiredStars > 0);
     starsLabel->text = Text::toText(info.requiredStars);

@@ -4,6 +4,7 @@
 #include "dialogue/Events.h"
 #include "dialogue/database/QuestModel.h"
 #include "dialogue/database/Transition.h"
+#include "goods/claims/PlayerWallet.h"
 #include "quests/model/QuestController.h"
 #include "quests/triggers/ConversationQueue.h"
 #include "quests/triggers/DialogueEventManagerListener.h"
@@ -27,8 +28,12 @@ bool LobbyStory::isAboutToSpeak() const {
 
 bool LobbyStory::isDayEnding() const {
     auto quests = D::i<QuestController>();
-    return quests && std::ranges::any_of(quests->getAllQuestModelsByState(int(QuestState::CanBeDone)),
-                                         [](auto& quest) { return isLastOfDay(*quest); });
+    auto stars = PlayerWallet::of(PlayerWallet::starResource);
+    return quests && stars &&
+           std::ranges::any_of(quests->getAllQuestModelsByState(int(QuestState::CanBeDone)),
+                               [&](auto& quest) {
+                                   return isLastOfDay(*quest) && stars->balance() >= quest->requiredStars();
+                               });
 }
 
 bool LobbyStory::isLastOfDay(const QuestModel& quest) {

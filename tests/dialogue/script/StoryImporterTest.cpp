@@ -122,10 +122,10 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
         {"1 Captain (hapy): Hello!", "6: there is no mood or gesture \"hapy\", did you mean happy?"},
         {"1 Captain (happy, wavs): Hello!", "6: there is no mood or gesture \"wavs\", did you mean waves?"},
         {"[camra pier]", "6: there is no direction \"camra\", did you mean camera?"},
-        {"[gull 2]",
-         "6: there is no direction \"gull\"; there are build, camera, play, remember, give, "
-         "show, hide, stop, "
-         "ask, sound, music, wait, dark, light, level, night, day, Captain, Ilka, Panda, Nora, Parrot, Mum"},
+        {"[gull 2]", "6: there is no direction \"gull\"; there are build, camera, play, remember, give, "
+                     "show, hide, stop, "
+                     "ask, sound, music, wait, dark, light, level, night, day, Captain, Ilka, Panda, Nora, "
+                     "Parrot, Mum, Tilda, Matilda"},
         {"[camera peer]", "6: the island has no peer, did you mean pier?"},
         {"[Panda nabs]", "6: no move of panda is called \"nabs\", did you mean naps?"},
         {"[Captain wakls to pier]", "6: nobody can do \"wakls\", did you mean walks?"},

@@ -178,6 +178,7 @@ TEST_F(TournamentStepsTest, theBoardGivesItsLessonOnce) {
         popup->onCloseButton();
         EXPECT_EQ(TestLesson::shown, 1);
         EXPECT_EQ(bool(Scenes::find<TestLesson>()), i > 0) << "the board is still there";
+        popup->hide(false);
         play.seconds(1);
         EXPECT_TRUE(Scenes::find<TestLesson>());
     }

@@ -12,6 +12,7 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 namespace game {
@@ -111,14 +112,14 @@ TEST_F(CrashReporterTest, aMainThreadThatStoodStillIsReportedOnceItGoesOn) {
     Sdk::watchdog().isNeeded = true; // as where a person plays
     auto reporter = start(server.url());
     for (int tries = 0; tries < 60 && reports().empty(); ++tries) { // until the machine has had time for it
-        usleep(1'000'000);
+        std::this_thread::sleep_for(std::chrono::seconds(1));       // also when the watchdog looks at it
         for (int i = 0; i < 200 && reports().empty(); ++i) {
             game.frames(1, 0.01);
             Web::wait(0.01);
         }
     }
     EXPECT_NE(reports().find("Possible ANR detected"), std::string::npos);
-    EXPECT_NE(reports().find("CrashReporterTest.cpp"), std::string::npos) << "where it stood";
+    EXPECT_NE(reports().find("CrashReporterTest.cpp"), std::string::npos) << "where it stood: " << reports();
     EXPECT_EQ(server.complaints(), "");
 }
 

@@ -268,10 +268,10 @@ TEST_F(ScenariosTest, laterLevelsOfferMore) {
 }
 
 TEST_F(ScenariosTest, whoTriesAgainBeginsTheLevelAnewAtOnce) {
-    enter(7);
+    enter(9);
     int before = lives();
-    move();
-    game.seconds(3); // all has fallen
+    session->finishStepEvent.raise({}); // the first move is over
+    ASSERT_EQ(lives(), before - 1);
     session->currentInGameResources()[0]->modifyAmount(-100);
     session->updateGameResult();
     ASSERT_TRUE(isOpen("PreLosePopup"));
