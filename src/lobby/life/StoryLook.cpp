@@ -19,6 +19,11 @@ void StoryLook::onStart() {
     show();
 }
 
+void StoryLook::onDestroy() {
+    if (auto events = D::i<GameEventManager>())
+        events->unsubscribe<QuestStateChanged>({this, &StoryLook::show});
+}
+
 void StoryLook::show() {
     for (auto& look : looks)
         if (look.isNow()) node()->get<SpriteRenderer>()->sprite = look.sprite;

@@ -17,6 +17,7 @@ public:
         looks; // the last one whose time it is counts; without one the node looks as it was drawn
 
     void onStart() override;
+    void onDestroy() override;
     static void describe(Describe<StoryLook>&);
 
 private:

@@ -61,6 +61,7 @@ void PreLosePopup::setup(const AbstractInGameCycleController& session, int count
 void PreLosePopup::onReplayButton() {
     if (!PlayerWallet::hasLife()) return D::i<IPopupManager>()->openPopup(getLifesResource);
     if (warn()) return;
+    if (infoPopup_) infoPopup_->closePopup();
     isReplayRequest_ = true;
     closePopup();
 }

@@ -16,6 +16,7 @@ void TournamentInGameController::listen() {
     subscribe<LevelStarted>({this, &TournamentInGameController::onStarted});
     subscribe<LevelWon>({this, &TournamentInGameController::onWon});
     subscribe<LevelLost>({this, &TournamentInGameController::onLost});
+    subscribe<WonLevelClosed>({this, [this](const WonLevelClosed&) { controller_->sendScoresOnServer(); }});
     subscribe<InGameResourceRestored>({this, [this](const InGameResourceRestored&) { ++preLosePurchases_; }});
     subscribe<BoostUsed>(
         {this, [this](const BoostUsed& event) { boostsSpent_ += !event.isAutoActivatedBoost; }});
@@ -66,12 +67,11 @@ void TournamentInGameController::onWon(const LevelWon&) {
     if (told_ == Moment::Before || !countsNow()) return;
     tellLevelCompleted(scores);
     onLevelWon();
-    StepletRunner::immortalInstance()->delayedCall({this, &TournamentInGameController::send}, 1);
-}
-
-// The win is applied as soon as all have heard of it.
-void TournamentInGameController::send() {
-    PlayerWallet::whenSaved({this, [this] { controller_->sendScoresOnServer(); }});
+    // The win is applied as soon as all have heard of it. The level may be closed before it is saved.
+    auto send = [tournament = controller_] {
+        if (tournament) tournament->sendScoresOnServer();
+    };
+    StepletRunner::immortalInstance()->delayedCall([send] { PlayerWallet::whenSaved(send); }, 1);
 }
 
 void TournamentInGameController::onLost(const LevelLost&) {

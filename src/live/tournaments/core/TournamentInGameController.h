@@ -38,7 +38,6 @@ private:
     void onStarted(const LevelStarted&);
     void onWon(const LevelWon&);
     void onLost(const LevelLost&);
-    void send();
     bool countsNow() const; // in this state of the tournament
     // In which it is, of those that are told.
     enum class Moment { Before, Begun, Moved };
