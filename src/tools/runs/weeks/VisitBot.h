@@ -2,6 +2,7 @@
 // and leaves once the island is quiet.
 #pragma once
 
+#include "app/BotPlayer.h"
 #include "tools/runs/StoryBot.h"
 #include "tools/runs/weeks/Habit.h"
 #include "tools/runs/weeks/UnaskedWindows.h"
@@ -51,7 +52,8 @@ private:
     int closings_ = 0;        // of it
     int news_ = 0;            // windows and scenes that have opened
     int played_ = 0, taskTouches_ = 0;
-    bool isListening_ = false, wasInLevel_ = false;
+    bool isListening_ = false;
+    Ref<BotPlayer> player_; // of the level that is played
 };
 
 }
