@@ -36,6 +36,8 @@ std::string WatchdogSdk::report() {
     auto now = Clock::now();
     double seconds = std::chrono::duration<double>(now - std::exchange(lastSign_, now)).count();
     auto stack = std::exchange(stack_, {});
+    if (stack && stack->empty())
+        stack = BlackBox::stackOfHang(); // the main thread had no time to note it before
     BlackBox::forgetHang();
     if (!stack || seconds < reported) return {};
     std::string escaped =
