@@ -17,7 +17,7 @@ template<class Condition> bool waitFor(engine::TestEngine& game, Condition isSo)
         engine::Web::wait(frame);
         usleep(500);
     }
-    return isSo();
+    return bool(isSo());
 }
 
 }
