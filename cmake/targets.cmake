@@ -91,7 +91,7 @@ function(add_content)
   add_custom_target(content ALL DEPENDS ${stamp})
 endfunction()
 
-# cmake --install build --prefix FOLDER: all that the players' game needs, without what names calls for its makers. It runs
+# cmake --install build --prefix FOLDER: all that the players' game needs, and nothing that is for its makers. It runs
 # from wherever that folder lies.
 function(install_for_players program)
   install(CODE "set(CMAKE_INSTALL_DO_STRIP TRUE)")

@@ -1,7 +1,7 @@
 // A player who touches anything, as a child would that has got hold of the phone, in many moments of the story: after each
 // task, at each choice of a look, and in the lesson about looks. Whoever plays on from there gets on, and to the story's end.
 //
-//   build/test_main_life --gtest_filter='ChanceTouches*' --moments 100 [--seed 7]
+//   build/test_tools_life --gtest_filter='ChanceTouches*' --moments 100 [--seed 7]
 #include "app/GameSceneLoader.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "dialogue/database/QuestLog.h"

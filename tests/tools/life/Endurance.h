@@ -1,6 +1,6 @@
 // How long the tests of this program go on:
 //
-//   build/test_main_life --rounds 1000 --kills 200 --moments 100 --ends 1000 --seed 7
+//   build/test_tools_life --rounds 1000 --kills 200 --moments 100 --ends 1000 --seed 7
 #pragma once
 
 namespace game {

@@ -1,7 +1,7 @@
 // What is reported, with the real collector: it hangs up, takes batches twice, answers half, an error or never; the disk is full
 // for a while, there is no network for hours, and the game is killed again and again. More kills:
 //
-//   build/test_main_life --ends 1000 --gtest_filter=ReportsTest.*
+//   build/test_tools_life --ends 1000 --gtest_filter=ReportsTest.*
 #include "core/eventbus/GameEventManager.h"
 #include "core/json/JSONNode.h"
 #include "core/registry/ComponentProvider.h"

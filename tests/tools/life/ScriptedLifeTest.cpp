@@ -1,7 +1,7 @@
 // A player with several devices lives through full disks, power cuts, wrong clocks and a bad game server, and after each
 // round the books are checked. Each round is another one:
 //
-//   build/test_main_life --rounds 1000 [--seed 7]
+//   build/test_tools_life --rounds 1000 [--seed 7]
 //
 // A session is a run of the game that earns, spends and may end anywhere. What it does is written down before it is done,
 // and how much of that is on the disk; so afterwards all that is known to be saved must be there, and of the rest a first

@@ -1,7 +1,7 @@
 // A player with two devices wins levels for two tournaments at once, with a game server that does anything, and the game is
 // killed somewhere between the last move of a level and the landing of a reward. Each point and each prize counts once:
 //
-//   build/test_main_life --gtest_filter='TournamentPoints*' --kills 200
+//   build/test_tools_life --gtest_filter='TournamentPoints*' --kills 200
 #include "app/BotPlayer.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
