@@ -1,5 +1,7 @@
 #include "packer/FieldWriter.h"
 
+#include "core/acts/Act.h"
+#include "core/util/StringTools.h"
 #include "engine/assets/Project.h"
 #include "engine/base/Colour.h"
 #include "engine/base/Easing.h"
@@ -9,6 +11,7 @@ namespace packer {
 
 using engine::FieldKind;
 using engine::Text;
+using game::StringTools;
 using Kind = Source::Kind;
 
 Data plainValue(const Source& source) {
@@ -33,7 +36,7 @@ Data FieldWriter::fields(const Source& source, const Type& type) {
     for (auto& [name, place, given] : source.map) {
         auto* field = type.field(name);
         if (!field) {
-            error(place, type.name() + " has no field " + name);
+            refuseField(type, name, place);
             continue;
         }
         result.add(name, value(given, field->type()));
@@ -46,6 +49,12 @@ Data FieldWriter::fields(const Source& source, const Type& type) {
     return result;
 }
 
+void FieldWriter::refuseField(const Type& type, const std::string& name, const Place& place) const {
+    std::vector<std::string> fields;
+    for (auto* field : type.fields()) fields.push_back(field->name());
+    error(place, type.name() + " has no field " + name + StringTools::didYouMean(name, fields));
+}
+
 void FieldWriter::checkCount(const Source& given, const engine::Field& field) {
     auto& count = field.tag("count");
     if (!count.empty() && Text::toText(int(given.list.size())) != count)
@@ -56,7 +65,13 @@ void FieldWriter::checkNames(const Source& given, const std::string& list, const
     for (const Source& one : given.list) checkNames(one, list, prefix);
     if (given.word.empty()) return;
     if (list == "sounds") {
-        if (!work.hasSound(given.word)) error(given.place, "no sound is called " + given.word);
+        if (!work.hasSound(given.word)) {
+            std::vector<std::string> sounds; // "gull.sound.yaml"
+            for (auto& file : work.list("resources/sounds/"))
+                sounds.push_back(file.substr(0, file.find('.')));
+            error(given.place,
+                  "no sound is called " + given.word + StringTools::didYouMean(given.word, sounds));
+        }
     } else if (Type::of<engine::Project>().field(list)) {
         const Source& known = project(list);
         if (!known.find(given.word) && !std::ranges::count(known.list, given.word, &Source::word))
@@ -242,9 +257,23 @@ Data FieldWriter::calls(const Source& source) {
         binding.add("target", receiver(call.list[0], call.list[1].word));
         binding.add("operation", call.list[1].word);
         if (call.list.size() == 3) binding.add("argument", plainValue(call.list[2]));
+        if (call.list.size() == 3 && call.list[1].word == "DoActs") checkActs(call.list[2]);
         result.add(binding);
     }
     return result;
+}
+
+// What somebody will choose or type stands for whatever fits there.
+void FieldWriter::checkActs(const Source& acts) {
+    std::string wrong;
+    for (const char* filling : {"1", "1,1"}) try {
+            std::string text = Text::replace(acts.word, "{list}", filling);
+            game::Act::read(Text::replace(text, "{field}", filling));
+            return;
+        } catch (const engine::Error& error) {
+            if (wrong.empty()) wrong = error.what();
+        }
+    error(acts.place, wrong);
 }
 
 Data FieldWriter::reference(const Source& path, const Type& wanted) { return work.link(path, wanted); }

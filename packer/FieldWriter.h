@@ -23,6 +23,7 @@ protected:
     // For fields with the tag "names". `prefix` stands before each name.
     void checkNames(const Source& given, const std::string& list, const std::string& prefix = "");
     void checkCount(const Source& given, const engine::Field& field);
+    void refuseField(const Type& type, const std::string& name, const Place& place) const; // it has no such
     const Source& project(const std::string& list); // in content/project.yaml
     // Reports it and gives nothing.
     Data refuse(const Source& source, const std::string& wanted);
@@ -35,6 +36,7 @@ private:
     Data owned(const Source& source, const Type& wanted);
     Data curve(const Source& source);
     Data calls(const Source& source);
+    void checkActs(const Source& acts);
 
     std::optional<Source> project_; // read when something from it is named
 };

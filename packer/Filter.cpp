@@ -20,6 +20,15 @@ Filter::Filter(double hertz, double width, double side, double sign)
               return std::array{1 + bend, -2 * std::cos(turn), 1 - bend};
           }()) {}
 
+Filter Filter::shelf(double hertz, double decibels, double side) {
+    double turn = 2 * double(engine::pi) * hertz / sampleRate, cosine = side * std::cos(turn);
+    double a = std::pow(10, decibels / 40), bend = std::sin(turn) * std::sqrt(2 * a);
+    return {{a * (a + 1 + (a - 1) * cosine + bend), -2 * side * a * (a - 1 + (a + 1) * cosine),
+             a * (a + 1 + (a - 1) * cosine - bend)},
+            {a + 1 - (a - 1) * cosine + bend, 2 * side * (a - 1 - (a + 1) * cosine),
+             a + 1 - (a - 1) * cosine - bend}};
+}
+
 void Filter::run(Samples& samples) const {
     double first = 0, second = 0;
     for (float& sample : samples) {

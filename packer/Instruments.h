@@ -1,7 +1,7 @@
-// The instruments of the island: sums of sines that fade, high ones first; loud notes are brighter.
+// The instruments of the island. Most are sampled ones; each is as loud as the others at the same `volume` of a score.
 #pragma once
 
-#include "packer/Filter.h"
+#include "packer/SoundFont.h"
 
 namespace packer {
 
@@ -12,7 +12,6 @@ public:
         char hit = 0;       // on the hand drum instead: b o t s r
         double seconds = 1; // how long it is held
         double force = 0.6; // 0 to 1
-        double tremble = 0; // -1 to 1: no two long notes tremble alike
     };
 
     static const std::vector<std::string>& names();
@@ -23,11 +22,17 @@ public:
 
     static double room(size_t instrument); // how much of it the room throws back
 
-    Samples play(size_t instrument, Tone tone);
+    StereoSound play(size_t instrument, Tone tone);
 
 private:
-    std::map<std::tuple<size_t, int, char, double>, Samples>
+    StereoSound make(size_t instrument, const Tone& tone);
+    StereoSound sample(size_t instrument, const Tone& tone); // as the font has it
+    double loudnessOf(size_t instrument, char hit);          // likewise
+
+    std::optional<SoundFont> font_;
+    std::map<std::tuple<size_t, int, char, double>, StereoSound>
         known_; // what was struck before, as long as it rings
+    std::map<std::pair<size_t, char>, double> loudness_;
 };
 
 }

@@ -89,22 +89,30 @@ Bytes readFont(Work& work, const Source& name) {
 
 void packFont(Work& work) {
     Source source = work.readOwn("font");
-    Form form(work, source, {"font", "regular", "thicken", "fallback"});
-    std::vector<Source> names;
-    if (auto* regular = form.find("regular"))
-        names.push_back(*regular);
-    else
-        work.error(source.place, "a font has a file, as regular:");
-    for (const Source& fallback : form.list("fallback")) names.push_back(fallback);
-
+    Form form(work, source, {"font", "regular", "thicken", "own", "fallback"});
     Data files = Data::List();
-    for (const Source& name : names) {
+    auto add = [&](const Source& name, Data::Map look) {
         std::string path = work.path.substr(0, work.path.rfind('.')) + "/" + name.word;
         work.assets.push_back({path, "FileAsset", Data(), readFont(work, name)});
-        files.add(engine::AssetLink{path});
+        look.emplace_back("data", engine::AssetLink{path});
+        files.add(look);
+    };
+    double thicken = form.number("thicken", 0);
+    if (auto* regular = form.find("regular"))
+        add(*regular, {{"thicken", thicken}});
+    else
+        work.error(source.place, "a font has a file, as regular:");
+    for (const Source& own : form.list("own")) {
+        Form part(work, own, {"letters", "file", "size", "thicken"});
+        if (auto* file = part.find("file"))
+            add(*file, {{"letters", part.text("letters")},
+                        {"size", part.number("size", 1)},
+                        {"thicken", part.number("thicken", thicken)}});
+        else
+            work.error(own.place, "these letters have no file:");
     }
-    work.assets.push_back(
-        {work.path, "Font", Data::Map{{"files", files}, {"thicken", form.number("thicken", 0)}}});
+    for (const Source& fallback : form.list("fallback")) add(fallback, {{"thicken", thicken}});
+    work.assets.push_back({work.path, "Font", Data::Map{{"files", files}}});
 }
 
 // The packer makes one table of all of them.

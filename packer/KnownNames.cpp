@@ -4,6 +4,7 @@
 #include "core/util/StringTools.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
+#include "models/elements/InGameModelsCollection.h"
 
 namespace packer {
 
@@ -13,6 +14,8 @@ using engine::Type;
 KnownNames::KnownNames(const Catalogue& assets) : assets_(assets), names_{{"popups", assets.popups()}} {
     for (const Type* type : Type::of<game::IStartService>().subtypes())
         names_["services"].push_back(type->name());
+    for (auto& block : game::InGameModelsCollection::instance().getTypeModelCollection<game::BlockModel>())
+        names_["blocks"].push_back(block->view);
 }
 
 void KnownNames::addRow(const std::string& database, const std::string& table, const std::string& name) {

@@ -2,6 +2,7 @@
 
 #include "core/util/StringTools.h"
 #include "engine/base/Text.h"
+#include "models/ingame/LevelNumbers.h"
 #include "packer/Parameters.h"
 #include "packer/Yaml.h"
 
@@ -43,6 +44,42 @@ void checkOrders(const Source& event, Problems& problems) {
     }
 }
 
+// A reminder is planned for the next run of one event. `owners`: of those that are known already.
+void checkReminders(const Source& event, std::map<std::string, Place>& owners, Problems& problems) {
+    auto* parts = event.find("parts");
+    for (auto& part : parts ? parts->list : std::vector<Source>())
+        for (auto& fields : part.map) {
+            auto* reminders = fields.value.find("PushNotifications");
+            for (auto& reminder : reminders ? reminders->list : std::vector<Source>())
+                if (auto* name = reminder.find("name"))
+                    if (auto [owner, isNew] = owners.emplace(name->word, name->place); !isNew)
+                        problems.error(name->place, "the reminder " + name->word + " belongs to " +
+                                                        owner->second.toText() + " already");
+        }
+}
+
+// "3 10:00:00", the fourth day of the calendar at ten; a feast has "20.12".
+bool isMoment(const std::string& text, bool isFeast) {
+    int day = 0, month = 0, hours = 0, minutes = 0, seconds = 0, length = 0;
+    if (isFeast)
+        return std::sscanf(text.c_str(), "%d.%d%n", &day, &month, &length) == 2 &&
+               size_t(length) == text.size() &&
+               (std::chrono::year(2027) / month / day).ok(); // no leap year: it comes in each one
+    return std::sscanf(text.c_str(), "%d %d:%d:%d%n", &day, &hours, &minutes, &seconds, &length) == 4 &&
+           size_t(length) == text.size() && day >= 0 && hours >= 0 && hours < 24 && minutes >= 0 &&
+           minutes < 60 && seconds >= 0 && seconds < 60;
+}
+
+void checkTimes(const Source& row, Problems& problems) {
+    bool isFeast = row.find("fixed");
+    auto *start = row.find("start"), *end = row.find("end");
+    for (auto* moment : {start, end})
+        if (moment && !isMoment(moment->word, isFeast))
+            problems.error(moment->place, moment->word + (isFeast ? " is no date like 20.12"
+                                                                  : " is no time like 3 10:00:00"));
+    if (start && end && start->word == end->word) problems.error(end->place, "the event ends as it begins");
+}
+
 // Each key that takes the name of a product, with those that are misspelt for ever.
 const std::set<std::string_view> productKeys{"product",         "prouctIsPurchaser", "p",
                                              "isoObjectReward", "isoAliveReward",    "avatarReward"};
@@ -71,22 +108,43 @@ void checkStops(const Source& voyage, const KnownNames& names, Problems& problem
     }
 }
 
+// Players come to them by the constellations of the night sky.
+void checkNightBoards(const Files& files, const Source& sky, Problems& problems) {
+    const std::string folder = "levels/night/";
+    if (files.list(folder).empty()) return;
+    std::set<std::string> reached;
+    auto* constellations = sky.find("constellations");
+    for (auto& one : constellations ? constellations->list : std::vector<Source>())
+        if (auto* levels = one.find("levels"))
+            for (int number : game::LevelNumbers::read(levels->word)) {
+                std::string board = folder + std::to_string(number) + ".level";
+                if (!files.has(board)) problems.error(levels->place, "there is no " + board);
+                reached.insert(board);
+            }
+    for (auto& [file, stamp] : files.all())
+        if (file.starts_with(folder) && file.ends_with(".level") && !reached.contains(file))
+            problems.warning(Place(files.pathOf(file)), "no constellation of dark_mode leads to it");
+}
+
 }
 
 void checkLiveEvents(const Files& files, const KnownNames& names, Problems& problems) {
     Problems told; // when the file was packed
     std::vector<std::string> events;
+    std::map<std::string, Place> reminders;
     for (auto& [file, stamp] : files.all()) {
         if (!file.starts_with(eventsFolder) || !file.ends_with(".blueprint.yaml")) continue;
         Source event = readYaml(files.readText(file), files.pathOf(file), told);
         for (auto* key : {"node", "name"}) // the second one of a copy
             if (auto* name = event.find(key)) events.push_back(name->word);
         checkMarks(event, problems);
+        checkReminders(event, reminders, problems);
     }
     Source parameters = Parameters::read(files, problems);
     for (auto& event : parameters.map) checkOrders(event.value, problems);
     checkProducts(parameters, names, problems);
     if (auto* voyage = parameters.find("battlePass")) checkStops(*voyage, names, problems);
+    if (auto* sky = parameters.find("dark_mode")) checkNightBoards(files, *sky, problems);
     if (auto* sold = parameters.find("billing_products"))
         for (auto& name : sold->list) checkProduct(name.word, name.place, names, problems);
     auto* calendar = parameters.find("singlePlayerEventsCalendar");
@@ -99,6 +157,7 @@ void checkLiveEvents(const Files& files, const KnownNames& names, Problems& prob
             if (!std::ranges::count(events, word))
                 problems.error(row.place,
                                "there is no event " + word + game::StringTools::didYouMean(word, events));
+            if (std::string_view(list) == "events") checkTimes(row, problems);
         }
     }
 }

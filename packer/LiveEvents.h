@@ -1,5 +1,5 @@
-// Tells what no single file shows: rows of the calendar for events that nobody has made, rewards at one mark, and products
-// of the parameters that aren't there.
+// Tells what no single file shows: rows of the calendar for events that nobody has made or at times that don't exist, rewards at
+// one mark, reminders of two events, and products of the parameters that aren't there.
 #pragma once
 
 #include "packer/Files.h"

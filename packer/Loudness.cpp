@@ -35,6 +35,13 @@ Loudness::Loudness(Samples left, Samples right) {
         sums_.push_back(sums_.back() + left[i] * left[i] + right[i] * right[i]);
 }
 
+double Loudness::lostOnPhones(const StereoSound& sound) {
+    StereoSound heard = sound;
+    for (Samples* side : {&heard.left, &heard.right})
+        for (int i = 0; i < 4; i++) Filter::highPass(450, 0.71).run(*side);
+    return Loudness(sound.left, sound.right).loudest() - Loudness(heard.left, heard.right).loudest();
+}
+
 std::vector<double> Loudness::powers(size_t length) const {
     length = std::min(length, sums_.size() - 1);
     std::vector<double> powers;

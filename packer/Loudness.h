@@ -1,7 +1,7 @@
 // How loud people find a sound, in LUFS (ITU-R BS.1770). A single channel counts as it is heard: from both speakers.
 #pragma once
 
-#include "packer/Filter.h"
+#include "packer/Room.h"
 
 namespace packer {
 
@@ -11,6 +11,9 @@ public:
 
     double loudest() const; // of any 0.1 s; for effects
     double whole() const;   // without its pauses; for music
+
+    // What the small loudspeaker of a phone doesn't play, in decibels: next to nothing below 450 Hz comes out of it.
+    static double lostOnPhones(const StereoSound& sound);
 
     static constexpr double silence = -200;
 

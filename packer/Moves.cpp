@@ -33,8 +33,9 @@ void Moves::read(Work& work, const Place& place, const std::vector<std::string>&
         if (!number) work.error(place, cell + " is no number");
         return number.value_or(0);
     };
-    if (moves_.empty() || moves_.back().first != cells[0]) moves_.push_back({cells[0], {}});
-    Part& part = moves_.back().second[cells[1]];
+    auto move = std::ranges::find(moves_, cells[0], [](auto& move) { return move.first; });
+    if (move == moves_.end()) move = moves_.insert(move, {cells[0], {}});
+    Part& part = move->second[cells[1]];
     people_.emplace(cells[1], place);
     const std::string& joint = cells[2];
     if (joint == "seconds") {

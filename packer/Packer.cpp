@@ -281,6 +281,7 @@ void Packer::joinTexts() {
         auto body = texts_.empty() ? text.begin() : std::ranges::find(text, '\n');
         texts_.insert(texts_.end(), body, text.end());
     }
+    for (auto& [key, place] : keys) textKeys_.insert(key);
 }
 
 void Packer::findLinks() {
@@ -315,9 +316,10 @@ void Packer::findLinks() {
             if (found.empty()) work->error(place, "there is no " + wanted->name() + " " + path);
             memory_.records[file].links.push_back({path, wanted->name(), found});
         }
-        for (auto& [place, list, name] : work->names) {
+        for (auto& [place, list, name, isWish] : work->names) {
             std::string complaint = names.complaint(list, name);
-            if (!complaint.empty()) work->error(place, complaint);
+            if (!complaint.empty())
+                isWish ? problems.warning(place, complaint) : work->error(place, complaint);
             memory_.records[file].names.emplace(list, name);
         }
         for (auto& asset : work->assets)
@@ -353,6 +355,21 @@ void Packer::addReminders(KnownNames& names) const {
     }
 }
 
+// By the views of their models: those that the game's ElementLooks describe, or the file of that name.
+void Packer::addPictures(KnownNames& names) const {
+    const std::string looks = "resources/ElementLooks.asset.yaml", folder = "resources/blocks/";
+    for (auto* chosenLater : {"randomBlock", "fireworkRandom"}) names.add("block pictures", chosenLater);
+    for (auto& [file, stamp] : files_.all())
+        if (file.starts_with(folder)) names.add("block pictures", fs::path(file).stem());
+    if (!files_.has(looks)) return;
+    Problems told; // when the file was packed
+    Source source = readYaml(files_.readText(looks), files_.pathOf(looks), told);
+    auto* list = source.find("looks");
+    for (auto& look : list ? list->list : std::vector<Source>())
+        if (auto* views = look.find("views"))
+            for (auto& view : views->list) names.add("block pictures", view.word);
+}
+
 void Packer::addRows(KnownNames& names) const {
     for (auto& [file, stamp] : files_.all()) {
         if (!file.starts_with("databases/") || !file.ends_with(".csv")) continue;
@@ -364,8 +381,10 @@ void Packer::addRows(KnownNames& names) const {
         for (auto& row : table.rows)
             names.addRow(folders[1], fs::path(file).stem(), row.cells[size_t(column - table.head.begin())]);
     }
+    for (auto& key : textKeys_) names.add("texts", key);
     addFilmPlaces(names);
     addReminders(names);
+    addPictures(names);
     // What the game's own kinds make of their files, which are packed each time.
     for (auto& [file, work] : works_) {
         for (auto& row : work->rows) names.addRow(row.database, row.table, row.cells["name"].text());

@@ -40,6 +40,7 @@ private:
     void addRows(KnownNames& names) const; // those of databases that have a name
     void addFilmPlaces(KnownNames& names) const;
     void addReminders(KnownNames& names) const;
+    void addPictures(KnownNames& names) const; // of blocks
     void findDependencies();
     void packDatabases();
     void drawFaces();
@@ -59,6 +60,7 @@ private:
     Files files_;
     std::string target_;
     Bytes texts_; // the one table of what players read; empty when there is none
+    Names textKeys_;
     // What doesn't ship: bundles, and the packages in which some of them travel together.
     Names later_;
     std::map<std::string, std::vector<std::string>> packages_;

@@ -24,13 +24,14 @@ private:
 
 Samples throwBack(const Samples& sent, size_t wider) {
     std::vector<Echo> walls, smears;
-    for (size_t delay : {1116, 1277, 1422, 1617}) walls.emplace_back(delay + wider, 0.72, 0);
+    for (size_t delay : {1327, 1409, 1481, 1553, 1627, 1709, 1801, 1949}) // 30 to 45 ms
+        walls.emplace_back(delay + wider, 0.72, 0);
     for (size_t delay : {556, 225}) smears.emplace_back(delay + wider, 0.5, -0.5);
     Samples sound;
     sound.reserve(sent.size());
     for (double sample : sent) {
         double back = 0;
-        for (Echo& wall : walls) back += wall.pass(sample) / 4;
+        for (Echo& wall : walls) back += wall.pass(sample) / double(walls.size());
         for (Echo& smear : smears) back = smear.pass(back) * 0.87;
         sound.push_back(back);
     }
@@ -40,9 +41,9 @@ Samples throwBack(const Samples& sent, size_t wider) {
 }
 
 StereoSound echoOf(Samples sent) {
-    Filter::lowPass(1500, 0.5).run(sent);
+    Filter::lowPass(4000, 0.5).run(sent);
     Filter::highPass(150, 0.5).run(sent);
-    return {throwBack(sent, 0), throwBack(sent, 23)}; // left and right differ a little
+    return {throwBack(sent, 0), throwBack(sent, 61)}; // left and right differ
 }
 
 }

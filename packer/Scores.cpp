@@ -8,7 +8,7 @@ namespace packer {
 
 namespace {
 
-constexpr double wholeLoudness = -24, resultLoudness = -14;
+constexpr double wholeLoudness = -20, resultLoudness = -14;
 constexpr size_t head = sampleRate / 2, tail = sampleRate * 6; // for what begins early, and what rings on
 
 // Small differences in time and force, the same ones every time.
@@ -43,6 +43,8 @@ public:
              {std::pair(&sound_.left, &echo.left), std::pair(&sound_.right, &echo.right)}) {
             for (size_t i = 0; i < side->size(); i++) (*side)[i] += score_.room * (*back)[i];
             for (int i = 0; i < 2; i++) Filter::highPass(32, 0.71).run(*side);
+            Filter::highShelf(2500, 5).run(*side); // small loudspeakers play what is high
+            Filter::lowShelf(180, -3).run(*side);
             *side = score_.isLoop ? wind(*side) : cut(*side);
         }
         Loudness loudness(sound_.left, sound_.right);
@@ -77,19 +79,17 @@ private:
     void sound(const Score::Note& note, int pitch, double start, double length, double force) {
         double volume = note.volume * std::pow(10, force / 20) * (1 + 0.10 * chance_.next());
         auto first = size_t(head + start + 0.006 * sampleRate * chance_.next());
-        Samples tone = instruments_.play(note.instrument, {.pitch = pitch,
-                                                           .hit = note.stroke,
-                                                           .seconds = length / sampleRate,
-                                                           .force = std::clamp(0.6 + force / 14, 0.1, 1.0),
-                                                           .tremble = chance_.next()});
-        double angle = (note.pan + 1) * double(engine::pi) / 4, left = std::cos(angle),
-               right = std::sin(angle);
-        double room = Instruments::room(note.instrument);
-        for (size_t i = 0; i < std::min(tone.size(), sent_.size() - first); i++) {
-            double value = tone[i] * volume;
-            sound_.left[first + i] += value * left;
-            sound_.right[first + i] += value * right;
-            sent_[first + i] += value * room;
+        StereoSound tone =
+            instruments_.play(note.instrument, {.pitch = pitch,
+                                                .hit = note.stroke,
+                                                .seconds = length / sampleRate,
+                                                .force = std::clamp(0.6 + force / 14, 0.1, 1.0)});
+        double angle = (note.pan + 1) * double(engine::pi) / 4, left = volume * std::cos(angle),
+               right = volume * std::sin(angle), room = volume * Instruments::room(note.instrument) / 2;
+        for (size_t i = 0; i < std::min(tone.left.size(), sent_.size() - first); i++) {
+            sound_.left[first + i] += tone.left[i] * left;
+            sound_.right[first + i] += tone.right[i] * right;
+            sent_[first + i] += (tone.left[i] + tone.right[i]) * room;
         }
     }
 

@@ -36,25 +36,27 @@ double softNoise(double turns) {
     return at(step) + (at(step + 1) - at(step)) * share * share * (3 - 2 * share);
 }
 
-using Wave = double (*)(double turns, engine::Random& random);
+using Wave = double (*)(double turns);
 const std::vector<std::string> waveNames{"Sine", "Triangle", "Square", "Noise"};
 constexpr Wave waves[] = {
-    [](double turns, engine::Random&) { return std::sin(turns * 2 * double(engine::pi)); },
-    [](double turns, engine::Random&) { return 4 * std::abs(turns - std::floor(turns + 0.75) + 0.25) - 1; },
-    [](double turns, engine::Random&) { return turns - std::floor(turns) < 0.5 ? 1.0 : -1.0; },
-    [](double turns, engine::Random& random) {
-        return turns > 0 ? softNoise(turns) : random.range(-1.0, 1.0);
-    },
+    [](double turns) { return std::sin(turns * 2 * double(engine::pi)); },
+    [](double turns) { return 4 * std::abs(turns - std::floor(turns + 0.75) + 0.25) - 1; },
+    [](double turns) { return turns - std::floor(turns) < 0.5 ? 1.0 : -1.0; },
+    [](double turns) { return softNoise(turns); },
 };
 
-void add(Samples& samples, double at, const Samples& more, double volume) {
+void add(StereoSound& sound, double at, const StereoSound& more, double volume) {
     auto first = size_t(at * sampleRate);
-    if (samples.size() < first + more.size()) samples.resize(first + more.size());
-    for (size_t i = 0; i < more.size(); ++i) samples[first + i] += more[i] * volume;
+    for (auto side : {&StereoSound::left, &StereoSound::right}) {
+        Samples& samples = sound.*side;
+        const Samples& others = more.*side;
+        if (samples.size() < first + others.size()) samples.resize(first + others.size());
+        for (size_t i = 0; i < others.size(); ++i) samples[first + i] += float(others[i] * volume);
+    }
 }
 
 // "marimba c5" or "hands b", as in a score.
-void playInstrument(Work& work, const Form& note, Samples& samples) {
+void playInstrument(Work& work, const Form& note, Instruments& instruments, StereoSound& all) {
     auto words = engine::Text::split(note.text("play"), " ");
     const Place& place = note.find("play")->place;
     auto instrument = std::ranges::find(Instruments::names(), words[0]);
@@ -71,41 +73,115 @@ void playInstrument(Work& work, const Form& note, Samples& samples) {
         tone.pitch = *pitch;
     else
         return work.error(place, "the " + words[0] + " doesn't have " + words[1]);
-    Samples sound = Instruments().play(number, tone);
-    if (auto end = size_t(std::clamp(tone.seconds, 0.02, 60.0) * sampleRate); end < sound.size()) {
-        sound.resize(end); // glass rings longer than an effect should
-        for (size_t i = 0; i < end / 2; i++) sound[end - 1 - i] *= float(i) / float(end / 2);
-    }
-    add(samples, std::clamp(note.number("at", 0), 0.0, 600.0), sound, note.number("volume", 0.5));
+    StereoSound sound = instruments.play(number, tone);
+    if (auto end = size_t(std::clamp(tone.seconds, 0.02, 60.0) * sampleRate); end < sound.left.size())
+        for (Samples* side : {&sound.left, &sound.right}) { // glass rings longer than an effect should
+            side->resize(end);
+            for (size_t i = 0; i < end / 2; i++) (*side)[end - 1 - i] *= float(i) / float(end / 2);
+        }
+    add(all, std::clamp(note.number("at", 0), 0.0, 600.0), sound, note.number("volume", 0.5));
 }
 
-void play(Work& work, const Source& source, Samples& samples) {
-    Form note(work, source, {"at", "seconds", "wave", "pitch", "volume", "play"});
-    if (note.find("play")) return playInstrument(work, note, samples);
-    Wave wave = waves[note.choice("wave", waveNames)];
-    Run pitch = Run::read(note, "pitch"), volume = Run::read(note, "volume");
+// What a throat lets through of a voice, in hertz: the three places where it is loudest.
+using Formants = std::array<double, 3>;
+const std::map<std::string, Formants> vowels{{"a", {800, 1200, 2600}},
+                                             {"e", {480, 1900, 2600}},
+                                             {"i", {300, 2250, 3000}},
+                                             {"o", {480, 850, 2500}},
+                                             {"u", {330, 800, 2300}}};
+
+// "a e": a syllable that begins with the first vowel and ends with the second. A large throat has a deep colour.
+Samples sing(Work& work, const Form& note, double seconds) {
+    auto words = engine::Text::split(note.text("vowel"), " ");
+    Samples samples(size_t(seconds * sampleRate));
+    if (words.size() != 2 || !vowels.contains(words[0]) || !vowels.contains(words[1])) {
+        work.error(note.find("vowel")->place, "vowel: wanted two of a, e, i, o, u, like a e");
+        return samples;
+    }
+    const Formants &first = vowels.at(words[0]), &last = vowels.at(words[1]);
+    constexpr Formants widths{70, 115, 160}, strengths{1, 0.6, 0.3};
+    Run pitch = Run::read(note, "pitch"), volume{note.number("volume", 0.5), 0};
+    double size = note.number("size", 1), turns = 0;
+    auto through = [&](double hertz, double share) {
+        double sum = 0;
+        for (size_t i = 0; i < widths.size(); ++i) {
+            double distance = hertz - (first[i] + (last[i] - first[i]) * share) / size;
+            sum += strengths[i] * widths[i] * widths[i] / (distance * distance + widths[i] * widths[i]);
+        }
+        return sum;
+    };
+    constexpr size_t step = 64; // the throat moves slowly
+    std::vector<double> harmonics;
+    for (size_t i = 0; i < samples.size(); ++i) {
+        double share = double(i) / double(samples.size()), hertz = pitch.at(share);
+        if (i % step == 0) {
+            harmonics.clear();
+            for (int k = 1; k * hertz < 7000; ++k)
+                harmonics.push_back(std::pow(k, -0.6) * through(k * hertz, share));
+        }
+        double value = 0;
+        for (size_t k = 0; k < harmonics.size(); ++k)
+            value += harmonics[k] * std::sin(2 * double(engine::pi) * turns * double(k + 1));
+        samples[i] = float(value);
+        turns += hertz / sampleRate;
+    }
+    Samples breath(samples.size());
+    engine::Random random(samples.size());
+    for (float& sample : breath) sample = random.range(-1.0f, 1.0f);
+    Filter::highPass(1800, 0.71).run(breath);
+    for (size_t i = 0; i < samples.size(); ++i) {
+        double share = double(i) / double(samples.size());
+        samples[i] = float((samples[i] + 0.05 * breath[i]) * volume.from * std::min(share / 0.12, 1.0) *
+                           std::min((1 - share) / 0.45, 1.0));
+    }
+    return samples;
+}
+
+// What is struck fades fast at first: 20 dB are gone after half of the time.
+double fade(Run volume, double share) {
+    return volume.to == 0 ? volume.from * (std::exp(-4.6 * share) - 0.01) / 0.99 : volume.at(share);
+}
+
+void play(Work& work, const Source& source, Instruments& instruments, StereoSound& all) {
+    Form note(work, source, {"at", "seconds", "wave", "pitch", "volume", "play", "vowel", "size"});
+    if (note.find("play")) return playInstrument(work, note, instruments, all);
     double at = note.number("at", 0), seconds = note.number("seconds", 0);
     if (!(at >= 0 && seconds > 0 && at + seconds < 600))
         return work.error(source.place, "a note lasts more than 0 seconds, and ends within 10 minutes");
+    if (note.find("vowel")) {
+        Samples voice = sing(work, note, seconds);
+        return add(all, at, {voice, voice}, 1);
+    }
 
-    auto first = size_t(at * sampleRate), count = size_t(seconds * sampleRate);
-    if (samples.size() < first + count) samples.resize(first + count);
-    engine::Random random(first + 1);
+    Wave wave = waves[note.choice("wave", waveNames)];
+    Run pitch = Run::read(note, "pitch"), volume = Run::read(note, "volume");
+    if (wave == waves[3] && pitch.from == 0 && pitch.to == 0) pitch = {8000, 8000}; // a hiss that isn't sharp
+    Samples samples(size_t(seconds * sampleRate));
     double turns = 0, edge = 0.002 * sampleRate; // softened, so that it doesn't click
-    for (size_t i = 0; i < count; ++i) {
-        double share = double(i) / double(count);
-        double rim = std::min({1.0, double(i) / edge, double(count - i) / edge});
-        samples[first + i] += wave(turns, random) * volume.at(share) * rim;
+    for (size_t i = 0; i < samples.size(); ++i) {
+        double share = double(i) / double(samples.size());
+        double rim = std::min({1.0, double(i) / edge, double(samples.size() - i) / edge});
+        samples[i] = float(wave(turns) * fade(volume, share) * rim);
         turns += pitch.at(share) / sampleRate;
     }
+    add(all, at, {samples, samples}, 1);
 }
 
-Bytes waveFile(const Samples& samples) {
-    Bytes file = engine::WaveFile::header(1, samples.size());
-    for (double value : samples) {
-        auto sample = uint16_t(engine::WaveFile::sample(value));
-        file.insert(file.end(), {uint8_t(sample), uint8_t(sample >> 8)});
-    }
+// All sounds come from the same place as the music.
+void addRoom(StereoSound& sound) {
+    constexpr double share = 0.25;
+    Samples sent(sound.left.size() + sampleRate / 2);
+    for (size_t i = 0; i < sound.left.size(); ++i) sent[i] = (sound.left[i] + sound.right[i]) / 2;
+    add(sound, 0, echoOf(std::move(sent)), share);
+}
+
+Bytes waveFile(const StereoSound& sound) {
+    Bytes file = engine::WaveFile::header(2, sound.left.size());
+    for (size_t i = 0; i < sound.left.size(); ++i)
+        for (double value : {sound.left[i], sound.right[i]}) {
+            auto sample = uint16_t(engine::WaveFile::sample(value));
+            file.insert(file.end(), {uint8_t(sample), uint8_t(sample >> 8)});
+        }
     return file;
 }
 
@@ -114,21 +190,38 @@ Bytes waveFile(const Samples& samples) {
 void packWrittenSound(Work& work) {
     Source source = work.readOwn("sound");
     Form form(work, source, {"sound", "heard", "notes"});
-    Samples samples;
-    for (const Source& note : form.list("notes")) play(work, note, samples);
-    double given = samples.empty() ? Loudness::silence : Loudness(samples, samples).loudest();
+    StereoSound sound;
+    auto& [left, right] = sound;
+    Instruments instruments;
+    for (const Source& note : form.list("notes")) play(work, note, instruments, sound);
+    addRoom(sound);
+    double given = Loudness(left, right).loudest();
     if (given <= Loudness::silence) return work.error(source.place, "a sound has notes that can be heard");
+    constexpr double mostLost = 15;
+    if (double lost = Loudness::lostOnPhones(sound); lost > mostLost)
+        work.problems.warning(
+            source.place,
+            engine::Text::format(
+                "a phone's loudspeaker loses {0:0} dB of it: it needs something above 450 Hz", lost));
     // The volumes of the notes only say how they stand to each other: all sounds of a kind are equally loud.
-    constexpr double loudness[] = {-18, -24, -14, -33};
+    constexpr double loudness[] = {-18, -24, -16, -33};
     double missing =
         loudness[form.choice("heard", {"now and then", "often", "as a great moment", "in passing"})] - given;
-    for (float& sample : samples) sample *= std::pow(10, missing / 20);
-    while (std::abs(samples.back()) < 0.002) samples.pop_back(); // nobody hears the rest
-    for (size_t i = 0, fade = std::min<size_t>(samples.size() / 4, 2000); i < fade; i++)
-        samples[samples.size() - 1 - i] *= float(i) / float(fade);
+    auto louder = float(std::pow(10, missing / 20));
+    size_t end = 1; // nobody hears the rest
+    for (size_t i = 0; i < left.size(); ++i) {
+        left[i] *= louder;
+        right[i] *= louder;
+        if (std::max(std::abs(left[i]), std::abs(right[i])) > 0.002) end = i + 1;
+    }
+    for (Samples* side : {&left, &right}) {
+        side->resize(end);
+        for (size_t i = 0, count = std::min<size_t>(end / 4, 2000); i < count; i++)
+            (*side)[end - 1 - i] *= float(i) / float(count);
+    }
     constexpr size_t most = sampleRate * 6 / 10; // a short one is decoded once and kept
-    work.assets.push_back({work.path, "AudioClip", Data(),
-                           samples.size() > most ? encodeVorbis({samples, samples}) : waveFile(samples)});
+    work.assets.push_back(
+        {work.path, "AudioClip", Data(), end > most ? encodeVorbis(sound) : waveFile(sound)});
 }
 
 }

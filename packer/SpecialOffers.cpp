@@ -39,9 +39,11 @@ void checkOffer(const Source& offer, const OfferedProducts& products, const Know
                 Problems& problems) {
     need(offer, "name", problems);
     need(offer, "durationSeconds", problems);
-    if (auto* popup = need(offer, "popupName", problems)) {
-        if (auto complaint = names.complaint("popups", popup->word); !complaint.empty())
-            problems.error(popup->place, complaint);
+    for (auto& [key, list] :
+         {std::pair{"popupName", "popups"}, {"title", "texts"}, {"description", "texts"}}) {
+        auto* name = need(offer, key, problems);
+        if (auto complaint = name ? names.complaint(list, name->word) : ""; !complaint.empty())
+            problems.error(name->place, complaint);
     }
     for (auto* key : {"startDateTime", "endDateTime"})
         if (auto* date = need(offer, key, problems);

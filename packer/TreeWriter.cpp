@@ -1,5 +1,6 @@
 #include "packer/TreeWriter.h"
 
+#include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 #include "engine/scene/SceneNode.h"
 
@@ -55,14 +56,17 @@ Data TreeWriter::writePart(const Tree::Part& part) {
     Data result = Data::Map();
     const Type* type = work.findType(part.type);
     if (!type || !type->isA(Type::of<engine::Scriptlet>()) || !type->canMake()) {
-        error(part.place, "there is no component " + part.type);
+        std::vector<std::string> components;
+        for (auto* known : Type::of<engine::Scriptlet>().subtypes()) components.push_back(known->name());
+        error(part.place,
+              "there is no component " + part.type + game::StringTools::didYouMean(part.type, components));
         return result;
     }
     for (auto& [name, place, given, top] : part.fields) {
         top_ = top;
         auto* field = type->field(name);
         if (!field) {
-            error(place, type->name() + " has no field " + name);
+            refuseField(*type, name, place);
             continue;
         }
         result.add(name, value(given, field->type()));

@@ -33,6 +33,7 @@ uint64_t sumOf(const Type& type) {
         };
         for (auto* field : type.fields()) {
             description.text(field->name());
+            description.text(field->tag("names"));
             addField(addField, field->type());
         }
         for (auto& value : type.valueNames()) description.text(value);
@@ -64,7 +65,7 @@ std::string Work::bundleOf(const Files& files, const std::string& file) {
 void Work::add(engine::Importer::Result result) {
     for (auto& [line, text] : result.errors) error(place(line), text);
     for (auto& [line, text] : result.warnings) problems.warning(place(line), text);
-    for (auto& [line, list, name] : result.names) names.push_back({place(line), list, name});
+    for (auto& [line, list, name, isWish] : result.names) names.push_back({place(line), list, name, isWish});
     std::ranges::move(result.newNames, std::back_inserter(newNames));
     std::ranges::move(result.assets, std::back_inserter(assets));
     std::ranges::move(result.rows, std::back_inserter(rows));

@@ -23,6 +23,7 @@ struct Link {
 struct Name {
     Place place;
     std::string list, name;
+    bool isWish = false; // it may be missing for a while
 };
 
 class Work {

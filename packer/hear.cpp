@@ -75,9 +75,10 @@ void hear(const std::string& name, const std::string& folder) {
     std::string text = Text::format(
         "{0,-18} {1:0.00} s, peak {2:0.0} dB, {3:0.0} LUFS in the loudest 0.1 s, {4:0.0} as a whole; in one "
         "channel "
-        "{5:0.0} dB, 1 to 4 kHz {6:0.0} dB",
+        "{5:0.0} dB, on a phone {6:0.0} dB, 1 to 4 kHz {7:0.0} dB",
         name, double(left.size()) / sampleRate, 20 * std::log10(peak + 1e-9), loudness.loudest(),
-        loudness.whole(), inOne.loudest() - loudness.loudest(), Spectrogram::share(sound, 1000, 4000));
+        loudness.whole(), inOne.loudest() - loudness.loudest(), -Loudness::lostOnPhones(sound),
+        Spectrogram::share(sound, 1000, 4000));
     if (isLoop) text += Text::format("; {0:0} % of it is rougher than its seam", rougherThanSeam(left));
     std::printf("%s\n", text.c_str());
 

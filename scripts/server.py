@@ -303,7 +303,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
             return 418, None
         except (Wrong, TypeError, ValueError) as wrong:
             self.server.complain(f"{self.command} {self.path}: {wrong}")
-            return 400, None
+            return 400, self.server.printable(str(wrong))
         if document is None:
             return 404, None
         if not isinstance(document, bytes):
@@ -402,6 +402,8 @@ def main():
         if arguments.socket is not None:
             threading.Thread(target=end_with_input, daemon=True).start()
         print(server.url, flush=True)
+        for fault in [] if server.editor else server.game.tournaments.faults():
+            server.complain(fault)
         try:
             server.serve_forever()
         except KeyboardInterrupt:

@@ -157,8 +157,8 @@ class EditorServerTest(unittest.TestCase):
     def test_what_somebody_has_changed_meanwhile_stays(self):
         save, view = f"{ADMIN}level/save&id=60", f"{ADMIN}level/view&id=60"
         opened = self.ask("GET", view)[1]
-        mine = opened["text"].replace("moves: 17", "moves: 19")
-        theirs = opened["text"].replace("moves: 17", "moves: 21")
+        mine = opened["text"].replace("moves: 22", "moves: 19")
+        theirs = opened["text"].replace("moves: 22", "moves: 21")
         (self.levels / "60.level").write_text(theirs, encoding="utf-8")
         status, answer = self.ask("PUT", save, {"text": mine, "version": opened["version"]})
         self.assertEqual((status, answer), (409, {"error": "60.level has changed since you opened it"}))
@@ -173,7 +173,7 @@ class EditorServerTest(unittest.TestCase):
     def test_faults_are_put_right_by_the_next_save(self):
         save, text = f"{ADMIN}level/save&id=60", self.text("60.level")
         for number, fault in enumerate(("lost", "cut", "error", "twice")):
-            new = text.replace("moves: 17", f"moves: {number + 20}")
+            new = text.replace("moves: 22", f"moves: {number + 20}")
             (self.folder / "data/fault.txt").write_text(fault)
             with contextlib.suppress(http.client.HTTPException, ValueError, OSError):
                 self.assertEqual(self.ask("PUT", save, {"text": new})[0] == 200, fault == "twice")
@@ -189,7 +189,7 @@ class EditorServerTest(unittest.TestCase):
     def test_nobody_else_can_write(self):
         before = files_in(self.folder / "project")
         port = self.host.rpartition(":")[2]
-        text = self.text("60.level").replace("moves: 17", "moves: 18")
+        text = self.text("60.level").replace("moves: 22", "moves: 18")
         words = "PUT", f"{ADMIN}level/save&id=60", {"text": text}
         cases = [{"secrets": {name: value for name, value in SECRETS.items() if name != missing}} for missing in SECRETS]
         cases += [{"secrets": SECRETS | {name: "guessed"}} for name in SECRETS]
@@ -230,7 +230,7 @@ class EditorServerTest(unittest.TestCase):
                 ("POST", "/editor-api/season", {"name": "/tmp/a"}), ("POST", "/editor-api/season", {"name": ""}),
                 ("POST", "/editor-api/season/1/episode", {"name": "A\nmain: no"}),
                 ("PUT", f"{save}60", {"text": good + "# " + "x" * 1_000_000}),
-                ("PUT", f"{save}60", {"text": good.replace("moves: 17", "moves: 0")}),
+                ("PUT", f"{save}60", {"text": good.replace("moves: 22", "moves: 0")}),
                 ("PUT", f"{save}60", {"text": good.replace("o o o", "o ? o")}),
                 ("PUT", f"{save}60", {"ingame_data": {"name": "x"}}), ("PUT", f"{save}60", []),
                 ("PUT", "/editor-api/level/load", {"server": "http://evil.example", "levels": ["1"]})):

@@ -242,6 +242,27 @@ class ServerTest(unittest.TestCase):
                 call(url, first, "GET", name)
             self.assertEqual(gone.exception.code, 418)
 
+    def test_a_misspelt_tournament_costs_no_other_one(self):
+        for change in ({"begins": "Tuseday 10:00"}, {"ends": "Friday 25:00"}, {"points": None}):
+            (self.folder / "tournaments.json").write_text(json.dumps({"kinds": {"1": change}}))
+            with running_server(self.folder, "2027-02-03 12:00") as url:  # a Wednesday
+                running = Device(url, "phone").call("GET", "/tournament/")
+                self.assertEqual([one["event_id"] for one in running], ["2"], change)
+                self.assertIn("tournaments.json: 1, ", self.complaints())
+
+    def test_a_league_rises_though_the_clock_was_a_year_ahead(self):
+        with running_server(self.folder, "2028-02-02 10:01") as url:
+            player = Device(url, "a")
+            for begins, ends, league in (("2028-02-02 10:01", "2028-02-05 12:00", "Iron"),
+                                         ("2027-02-03 10:01", "2027-02-06 12:00", "Bronze")):
+                self.set_time(begins)
+                player.call("GET", "/tournament/league")
+                name = next(one["id"] for one in player.call("GET", "/tournament/") if one["event_id"] == "2")
+                player.call("POST", f"/tournament/{name}")
+                player.call("PUT", f"/tournament/{name}", {"incScore": 9000})
+                self.set_time(ends)
+                self.assertEqual(player.call("GET", "/tournament/league")["league"], league)
+
     def set_time(self, date):
         (self.folder / "now.txt").write_text(date)
 
@@ -499,6 +520,8 @@ class ServerTest(unittest.TestCase):
             for word in ("marked", "Marked name", tournament, "App Started", "critical"):
                 self.assertIn(word, text)
             self.assertNotIn(phone.account["token"], text)
+            for device in (phone, tablet):
+                self.assertNotIn(device.name, text)  # with which anybody could log in
             self.set_time("2027-02-03 12:01")
             self.assertRaises(urllib.error.HTTPError, urllib.request.urlopen, copy)
             phone.call("POST", "/mobile/gdpr/download-request")

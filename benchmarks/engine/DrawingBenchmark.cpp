@@ -93,9 +93,9 @@ void allTurn(benchmark::State& state) {
 // A counter with a rim that shows another number in each frame.
 void counter(benchmark::State& state) {
     Ref<Font> font = new Font;
-    font->files.emplace_back(new FileAsset);
+    font->files.emplace_back().data = new FileAsset;
     std::ifstream file("/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf", std::ios::binary);
-    font->files[0]->onBytes({std::istreambuf_iterator<char>(file), {}});
+    font->files[0].data->onBytes({std::istreambuf_iterator<char>(file), {}});
     TextStyle style;
     style.font = font;
     TextLook look;

@@ -13,7 +13,8 @@ static void mix32Sounds(benchmark::State& state) {
     for (int i = 0; i < SoundReader::rate; i++) file.insert(file.end(), {uint8_t(i), 8});
     auto clip = AudioClip::fromFile(file);
     SoundMix mix;
-    for (int i = 0; i < 32; i++) mix.play(SoundReader::open(*clip), {std::to_string(i), 0.05f, true});
+    for (int i = 0; i < 32; i++)
+        mix.play(SoundReader::open(*clip), {.kind = std::to_string(i), .volume = 0.05f, .loop = true});
     std::vector<SoundFrame> second(SoundReader::rate);
     for (auto _ : state) mix.read(second);
 }

@@ -18,6 +18,15 @@ from gameserver.tournaments import TooLate, Tournaments
 LINKS = pathlib.Path(__file__).with_name("links.json")
 
 
+def renamed(part, names):
+    """A document in which the texts that have a new name are called by that."""
+    if isinstance(part, dict):
+        return {names.get(key, key): renamed(value, names) for key, value in part.items()}
+    if isinstance(part, list):
+        return [renamed(one, names) for one in part]
+    return names.get(part, part) if isinstance(part, str) else part
+
+
 class Game:
     """Each call gets who asks, or None if it is open to all, the document that was sent, and by their names what stands in
     braces in its path or behind its question mark: `id` as a list. One that gives None doesn't exist.
@@ -194,9 +203,12 @@ class Game:
 
     @call("POST /mobile/gdpr/download-request")
     def copy_player(self, player, _sent):
+        """Whoever sees it must not be able to log in, for which the id of a device is enough."""
         name, devices = player.path.stem, [reported_as(device) for device in player["devices"]]
+        known = [*player["devices"], *player["behind"], *player.data.get("usedLinks", {}).values(),
+                 *(change["device_id"] for change in player["changes"] if not change["device_id"].startswith("gift:"))]
         return {"url": f"{self.url}/copies/" + self.copies.write(name, {
-            "The player · Игрок": player.data,
+            "The player · Игрок": renamed(player.data, {device: reported_as(device) for device in known}),
             "Bottle Post · Бутылочная почта": self.network.about(player["social"]),
             "Tournaments · Турниры": self.tournaments.about_player(name),
             "Events · События": [event for device in devices for event in events.read(self.events.file_of(device))],

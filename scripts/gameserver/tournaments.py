@@ -1,5 +1,6 @@
 """Three times a week twenty people compete for points. tournaments.json says when, for what, and what they get."""
 import datetime
+import difflib
 import json
 import pathlib
 import re
@@ -31,6 +32,21 @@ def moment_in_week(text):
     day, time = text.split()
     hours, minutes = time.split(":")
     return DAYS.index(day) * 86400 + int(hours) * 3600 + int(minutes) * 60
+
+
+def fault_of(kind):
+    """Why no such tournament can take place; empty: it can."""
+    for name in ("name", "points", "begins", "ends", "join", "chests", "places"):
+        if name not in kind:
+            return f'"{name}" is missing'
+    for name in ("begins", "ends"):
+        day, _, time = kind[name].partition(" ")
+        if day not in DAYS:
+            near = difflib.get_close_matches(day, DAYS, 1)
+            return f'"{name}": there is no {day}' + (f", did you mean {near[0]}?" if near else "")
+        if not re.fullmatch(r"([01]?\d|2[0-3]):[0-5]\d", time):
+            return f'"{name}": "{time}" is no time like 10:00'
+    return ""
 
 
 def date(seconds):
@@ -75,8 +91,17 @@ class Tournaments:
     def __init__(self, folder, content, time, faces):
         self.folder, self.content, self.time, self.faces = folder / "tournaments", content, time, faces
 
-    def settings(self):
+    def faults(self):
+        """A line for each tournament that is left out."""
+        return [f'{SETTINGS.name}: {number}, {kind.get("name")}, is left out: {fault}'
+                for number, kind in self.all_settings()["kinds"].items() if (fault := fault_of(kind))]
+
+    def all_settings(self):
         return self.content.changed(json.loads(SETTINGS.read_text(encoding="utf-8")), "tournaments.json")
+
+    def settings(self):
+        settings = self.all_settings()
+        return settings | {"kinds": {number: kind for number, kind in settings["kinds"].items() if not fault_of(kind)}}
 
     def groups(self, tournament):
         return files.read(self.file_of(tournament), list) or []
@@ -204,6 +229,9 @@ class Tournaments:
         """Counts first what has ended. The answer names the tournament that was counted last, also when the league stays."""
         now, own, settings = self.time(), player.path.stem, self.settings()
         state = player.data.get("league") or {"league": settings["leagues"][0], "prev_league": ""}
+        if player.data.get("counted", 0) > now:  # the clock was ahead
+            player["counted"] = now
+            player.save()
         counted = player.data.get("counted", 0)
         for tournament in Tournament.all(settings["kinds"], now - KEPT_FOR, now):
             if tournament.end + COUNTING > now or tournament.end <= counted:

@@ -21,6 +21,8 @@
 
 namespace game {
 
+static std::shared_ptr<InGameModel> playedBoard; // what was `ownBoard` of this level
+
 DESCRIBE(GameSceneLoader) {
     d.base<Scriptlet>();
     d.field("LevelResourcePopup", &GameSceneLoader::levelResourcePopup).tag("names", "popups");
@@ -67,7 +69,10 @@ bool GameSceneLoader::loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) 
         if (showPopups && popups) popups->openPopup(levelResourcePopup);
         return showPopups && popups;
     }
-    if (SceneLoaderManager::activeSceneType() == SceneType::Lobby) cameFrom_ = Scenes::activeName();
+    auto scene = SceneLoaderManager::activeSceneType();
+    if (scene == SceneType::Lobby) cameFrom_ = Scenes::activeName();
+    bool isAgain = scene == SceneType::InGame && lvl == LobbyToInGamePasser::instance()->lastRunnedLvl;
+    if (isAgain && !ownBoard) ownBoard = playedBoard;
     screen_ = D::i<IUILocker>()->lockGui();
     RuxaLevelManager::instance()->loadInGame(lvl,
                                              {this, [this, lvl](auto& selector) { onBoard(lvl, selector); }});
@@ -101,7 +106,8 @@ void GameSceneLoader::onSceneLoaded() {
     passer->lastRunnedLvl = passer->targetlvl;
     passer->lastStartBoostUsage = std::exchange(passer->startBoostUsage, {});
     if (botPlays || hasNoLessons) DebugModel::disableHints = true;
-    if (ownBoard) passer->targetlvl->setInGame(std::exchange(ownBoard, nullptr));
+    playedBoard = std::exchange(ownBoard, nullptr);
+    if (playedBoard) passer->targetlvl->setInGame(playedBoard->deepClone());
     scene->play(passer->targetlvl);
     auto session = S::di<FMInGameCycleController>();
     session->node()->add<StartBoostersQueueController>()->addBoostsToQueue(passer->lastStartBoostUsage);

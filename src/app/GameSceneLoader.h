@@ -26,7 +26,8 @@ public:
 
     static inline bool botPlays = false; // it needs no lives
     static inline bool hasNoLessons = false;
-    static inline std::shared_ptr<InGameModel> ownBoard; // of the next level, in place of its own
+    // Of the next level, in place of its own. Who plays that again from within gets the same.
+    static inline std::shared_ptr<InGameModel> ownBoard;
 
     void onCreate() override;
     static void describe(Describe<GameSceneLoader>&);

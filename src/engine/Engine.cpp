@@ -14,6 +14,7 @@
 #include "engine/device/Mixer.h"
 #include "engine/device/Prefs.h"
 #include "engine/device/Screen.h"
+#include "engine/device/sdk/Sdk.h"
 #include "engine/draw/Particles.h"
 #include "engine/draw/Stage.h"
 #include "engine/libs/Script.h"
@@ -44,6 +45,7 @@ Engine::Engine(Options options) : options_(std::move(options)) {
     Random::shared() = Random(options_.seed ? options_.seed : std::random_device()());
     Workers::start(options_.isStepped() ? 0 : options_.workers);
     Stopwatch::setClock(options_.isStepped() ? Time::real : nullptr);
+    Sdk::watchdog().isNeeded = !options_.isStepped();
     Web::setOnline(options_.network);
     Time::reset();
     Scenes::reset();

@@ -31,6 +31,11 @@ DESCRIBE(StreakStage) {
     d.field("new_stage", &StreakStage::newStage);
 }
 
+DESCRIBE(StreakRewardCollected) {
+    d.field("eventName", &StreakRewardCollected::name);
+    d.field("stage", &StreakRewardCollected::stage);
+}
+
 DESCRIBE(PiggyBankLevelComplete) {
     d.field("progress", &PiggyBankLevelComplete::progress);
     d.field("coinsAdded", &PiggyBankLevelComplete::coinsAdded);

@@ -44,6 +44,13 @@ struct StreakStage {
     static void describe(Describe<StreakStage>&);
 };
 
+struct StreakRewardCollected { // a level begins with what the streak brings
+    static constexpr const char* eventName = "StreakRewardCollected";
+    std::string name;
+    int stage = 0;
+    static void describe(Describe<StreakRewardCollected>&);
+};
+
 struct PiggyBankLevelComplete {
     static constexpr const char* eventName = "PiggyBankLevelComplete";
     int progress = 0; // gold in it before

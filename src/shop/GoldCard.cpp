@@ -1,28 +1,25 @@
 #include "shop/GoldCard.h"
 
 #include "core/i18n/Localization.h"
-#include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
 #include "shop/ProductShelf.h"
 
 namespace game {
 
 DESCRIBE(GoldCard) {
-    d.base<ProductControllerComponent>();
-    d.field("goods", &GoldCard::goods);
-    d.field("picture", &GoldCard::picture);
+    d.base<ProductCard>();
     d.field("buyButton", &GoldCard::buyButton);
     d.field("lock", &GoldCard::lock);
     d.field("note", &GoldCard::note);
 }
 
+// Few things have a picture of their own; the others are seen as what the player gets.
 void GoldCard::onProductModelChanged(Sender sender, const Product& previous) {
     ProductControllerComponent::onProductModelChanged(sender, previous);
     if (!product()) return;
-    picture->sprite = Assets::load<Sprite>("shop/" + product()->name());
-    picture->node()->setActive(bool(picture->sprite));
-    goods->node()->setActive(!picture->sprite);
-    if (!picture->sprite) goods->show(product()->modifications());
+    showPicture("");
+    picture->setEnabled(bool(picture->sprite));
+    onlyRow->show(picture->sprite ? UDModifications() : product()->modifications());
     opensWith_ = ProductShelf::opensWith(*product());
     lock->setActive(opensWith_);
 }

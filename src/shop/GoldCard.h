@@ -1,17 +1,13 @@
 // What the shop sells for gold. Where the player can't use it yet, or has all of it, it says so in place of the price.
 #pragma once
 
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "goods/products/ProductControllerComponent.h"
-#include "goods/views/GoodsRow.h"
+#include "shop/ProductCard.h"
 
 namespace game {
 
-class GoldCard : public ProductControllerComponent {
+class GoldCard : public ProductCard {
 public:
-    Ref<GoodsRow> goods;
-    Ref<Image> picture; // of products that have one of their own, in place of the goods
     Ref<SceneNode> buyButton, lock;
     Ref<Label> note;
 
@@ -20,6 +16,8 @@ public:
 
 protected:
     void onProductModelChanged(Sender sender, const Product& previous) override;
+    std::string picturesFolder() const override { return "shop/"; }
+    std::string openingSound() const override { return "amuletClick"; }
 
 private:
     int opensWith_ = 0;

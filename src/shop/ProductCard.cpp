@@ -52,7 +52,8 @@ void ProductCard::showGoods() const {
 }
 
 void ProductCard::purchasingBegan(Sender) {
-    counters_ = FlyingRewardDestination::container()->freeze(product()->applicableModifications());
+    goods_ = product()->applicableModifications();
+    counters_ = FlyingRewardDestination::container()->freeze(goods_);
 }
 
 void ProductCard::purchasingCompleted(Sender) {
@@ -63,12 +64,12 @@ void ProductCard::purchasingCompleted(Sender) {
 void ProductCard::payOut() {
     AudioManager::instance()->soundController().play(openingSound());
     auto things = SceneNode::create("Goods", picture->node());
-    for (auto& thing : gifts->buildModificationView(product()->applicableModifications(), things)) {
+    for (auto& thing : gifts->buildModificationView(goods_, things)) {
         thing->node()->setActive(true);
         if (auto amount = thing.as<VexelUIResourceView>()) amount->countText->node()->setActive(false);
     }
     flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(things));
-    flight_->animationCompleted.add({this, &ProductCard::land});
+    listen(flight_->animationCompleted, {this, &ProductCard::land});
     flight_->play();
 }
 
@@ -76,6 +77,11 @@ void ProductCard::land() {
     constexpr double look = 0.5; // at the counters
     counters_.release();
     Tween::call(node(), look, {this, &ProductCard::onPaidOut}).realTime();
+}
+
+void ProductCard::onDestroy() {
+    counters_.release();
+    ProductControllerComponent::onDestroy();
 }
 
 }

@@ -1,4 +1,4 @@
-// Something that is sold for money: its picture, what it holds, and how that flies to where it is counted once it is paid.
+// Something that is sold: its picture, what it holds, and how that flies to where it is counted once it is paid.
 // The kinds say what else is seen.
 #pragma once
 
@@ -18,6 +18,7 @@ public:
     int few = 3;
     Ref<ResourceViewFactoryMap> gifts; // the templates of what flies out of the picture
 
+    void onDestroy() override;
     static void describe(Describe<ProductCard>&);
 
 protected:
@@ -30,14 +31,15 @@ protected:
     virtual std::string picturesFolder() const = 0;
     virtual std::string openingSound() const { return "packOpens"; }
     void showPicture(const std::string& state); // "_empty" once the goods are out
-    virtual void onPaidOut() = 0;               // all has arrived
+    virtual void onPaidOut() {}                 // all has arrived
 
 private:
     void showGoods() const;
     void payOut();
     void land();
 
-    Lock counters_; // count when something lands, not before
+    UDModifications goods_; // of the purchase that runs, or was the last
+    Lock counters_;         // count when something lands, not before
     std::shared_ptr<FlyingRewardAnimation> flight_;
 };
 

@@ -8,6 +8,7 @@
 #include "tests/support/GameServer.h"
 #include "tests/support/LobbyScreen.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/WaitFor.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -22,13 +23,7 @@ public:
         until(LobbyScreen::isThere);
         game.frames(1);
     }
-    template<class Condition> void until(Condition isDone) {
-        for (int i = 0; i < 20'000 && !isDone(); i++) {
-            game.frames(1, 0.002);
-            usleep(1000); // the server may be slower than the game, but not by much
-        }
-        ASSERT_TRUE(isDone());
-    }
+    template<class Condition> void until(Condition isDone) { ASSERT_TRUE(waitFor(game, isDone)); }
     std::string nextLevel() { return LobbyScreen::nextLevel(); }
     int lives() { return D::i<BaseResourcesController>()->getResourceUserData("life")->value(); }
 

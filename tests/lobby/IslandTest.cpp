@@ -45,7 +45,7 @@ struct TestQuests : IQuestLog {
 }
 
 TEST_F(IslandTest, everythingStandsInItsFirstState) {
-    EXPECT_EQ(field()->isoAlives().size(), 5u);
+    EXPECT_EQ(field()->isoAlives().size(), 7u);
     for (auto& quest : StoryQuests::instance()->quests)
         for (auto& [name, state] : quest.changes()) {
             auto built = field()->getIsoFieldObjectByName(name).as<AbstractIsoStaticObject>();
@@ -231,6 +231,19 @@ TEST_F(IslandTest, aGroupMayHaveASiteOrASkeletonForAllOfIt) {
     EXPECT_FALSE(thing("lantern_2")->isHidden());
     EXPECT_TRUE(isLit());
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// Begun by a clock that was a year ahead. It doesn't begin anew at each start.
+TEST_F(IslandTest, aBuildEndsThoughTheClockIsSetBack) {
+    constexpr int year = 365 * 24 * 3600, takes = 60;
+    field()->buildIsoStaticState(thing("hut"), "sea", -1, {});
+    game->seconds(2);
+    for (int later : {0, 40}) {
+        clock = later - year;
+        start();
+        ASSERT_TRUE(thing("hut")->buildingObject());
+        EXPECT_NEAR(thing("hut")->buildingObject()->secondsLeft(), takes - later, 10);
+    }
 }
 
 TEST_F(IslandTest, aBuildGoesOnWhileTheGameIsClosed) {
@@ -440,6 +453,8 @@ TEST_F(IslandTest, shipsLieAtAnchorUntilTheStoryNeedsThemElsewhere) {
     };
     EXPECT_EQ(seen("flags", QuestState::Active), "") << "they are about to come";
     EXPECT_EQ(seen("flags", QuestState::CanBeDone), "Admiral Roads ");
+    EXPECT_EQ(seen("sandbank", QuestState::BuildingInProcess), "Roads ") << "she stands on the sand";
+    EXPECT_EQ(seen("bridge", QuestState::CanBeDone), "Admiral Roads ");
     EXPECT_EQ(seen("berth", QuestState::Active), "Admiral Esmeralda Queue ");
     EXPECT_EQ(seen("berth", QuestState::FinalState), "Esmeralda Queue ");
     EXPECT_EQ(seen("piano", QuestState::FinalState), "Queue ");

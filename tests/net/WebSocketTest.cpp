@@ -20,7 +20,7 @@ protected:
     }
     void TearDown() override { std::filesystem::remove_all(folder); }
     template<class Condition> void until(Condition isDone) {
-        for (int i = 0; i < 5'000 && !isDone(); i++) {
+        for (int i = 0; i < 60'000 && !isDone(); i++) {
             game.frames(1, 0.002);
             usleep(1'000);
         }

@@ -44,7 +44,15 @@ parts:
   - PopupButton: {PopupResource: Shop/ShpPopup}
   - HiderByPopup: {popups: [ShopPopup, Shop]}
   - SceneNodeFromAssetBundle: {path: {fullPath: Tent, assetBundleName: resources}}
+  - UILocalize: {key: first_day_titel}
+  - SetConcreteBlocksGeneratorBoost: {blockViews: [bigBombBlockVieww]}
+  - ButtonClickSound: {clickSound: gulll}
+  - ActRow: {listOff: add resource}
+  - Button: {onClick: [..:ActRow, DoActs, "gold {field}; greting"]}
+  - ActRwo
 )");
+    write("resources/sounds/gull.sound.yaml", "sound: gull\n");
+    write("resources/days.texts.csv", "KEY,English,Russian\nfirst_day_title,Hello!,Привет!\n");
     write("products/more.products", "# More\nmore: 3 golds\n");
     expectErrors({
         "products/more.products:2: there is no resource golds, did you mean gold?",
@@ -53,6 +61,13 @@ parts:
         "resources/Panel.blueprint.yaml:5: there is no popup Shop/ShpPopup, did you mean ShopPopup?",
         "resources/Panel.blueprint.yaml:6: there is no popup Shop",
         "resources/Panel.blueprint.yaml:7: there is no asset resources:Tent",
+        "resources/Panel.blueprint.yaml:8: there is no text first_day_titel, did you mean first_day_title?",
+        "resources/Panel.blueprint.yaml:9: there is no block bigBombBlockVieww, did you mean "
+        "bigBombBlockView?",
+        "resources/Panel.blueprint.yaml:10: Panel: no sound is called gulll, did you mean gull?",
+        "resources/Panel.blueprint.yaml:11: Panel: ActRow has no field listOff, did you mean listOf?",
+        "resources/Panel.blueprint.yaml:12: Panel: there is no act greting",
+        "resources/Panel.blueprint.yaml:13: Panel: there is no component ActRwo, did you mean ActRow?",
         "resources/Services.asset.yaml:3: there is no service QuestControler, did you mean QuestController?",
         "resources/Services.asset.yaml:4: there is no service Transform",
     });
@@ -99,12 +114,20 @@ parts:
         - {levelProgress: 3, productName: add_moves_5}
         - {levelProgress: 3, productName: add_moves_5}
         - {levelProgress: 2, productName: add_moves_5}
+      PushNotifications: [{name: goldenHours}]
 )");
+    write("resources/live/hours.blueprint.yaml",
+          "node: hours\nparts: [{CollectSinglePlayerEvent: {PushNotifications: [{name: goldenHours}]}}]\n");
+    write("resources/NotificationsCollection.asset.yaml",
+          "asset: NotificationsCollection\npushNotifications: [{id: 7, name: goldenHours}]\n");
     write("shipped/parameters.json", R"({"singlePlayerEventsCalendar": {
     "events": [
         {"name": "collect", "start": "3 10:00:00", "end": "7 10:00:00"},
         {"name": "colect", "start": "3 10:00:00", "end": "7 10:00:00"},
-        {"fixed": "xmas", "start": "20.12", "end": "10.1"}
+        {"fixed": "xmas", "start": "20.12", "end": "10.1"},
+        {"name": "collect", "start": "3 10:00:00", "end": "1 25:00:00"},
+        {"name": "collect", "start": "3 10:00:00", "end": "3 10:00:00"},
+        {"fixed": "collect", "start": "20.12", "end": "30.2"}
     ]},
     "collect": {"targets": {"redBlock": {}, "greenBlock": {}}, "orders": [
         "40 r 60!rg",
@@ -115,7 +138,11 @@ parts:
         "resources/live/collect.blueprint.yaml:7: rewards stand in the order of their marks",
         "shipped/parameters.json:4: there is no event colect, did you mean collect?",
         "shipped/parameters.json:5: there is no event xmas",
-        "shipped/parameters.json:9: nothing that is collected begins with the b of the order 60!rb",
+        "shipped/parameters.json:6: 1 25:00:00 is no time like 3 10:00:00",
+        "shipped/parameters.json:7: the event ends as it begins",
+        "shipped/parameters.json:8: 30.2 is no date like 20.12",
+        "shipped/parameters.json:12: nothing that is collected begins with the b of the order 60!rb",
+        "resources/live/hours.blueprint.yaml:2: the reminder goldenHours belongs to",
     });
 }
 
@@ -167,24 +194,28 @@ TEST_F(NamesTest, whatIsWrongWithASpecialOfferIsTold) {
     write("resources/Popups/Offers/One.blueprint.yaml", "node: One\nparts: [VexelUIPopup]\n");
     for (auto* picture : {"crate", "buttons/crate", "barrel"})
         write("resources/offers/" + std::string(picture) + ".svg", "<svg width='2' height='2'/>");
+    write("resources/days.texts.csv", "KEY,English\nday,A day\n");
     write("shipped/parameters.json", R"({"billing_products": ["pack", "crate"], "specialOffers": [
-    {"name": "good", "popupName": "Offers/One", "durationSeconds": 60, "startDateTime": "2026-12-20 00:00:00",
+    {"name": "good", "popupName": "Offers/One", "durationSeconds": 60, "title": "day", "description": "day",
+     "startDateTime": "2026-12-20 00:00:00",
      "endDateTime": "2027-01-01 00:00:00", "productNames": [{"product": "crate", "fullPriceProduct": "pack"}]},
-    {"name": "bad", "popupName": "Offers/Two", "startDateTime": "2026-12-32 00:00:00", "type": "oneProdukt",
+    {"name": "bad", "popupName": "Offers/Two", "startDateTime": "2026-12-32 00:00:00", "type": "oneProdukt", "description": "dya",
      "productNames": [
         {"product": "barrel", "fullPriceProduct": "pack"},
         {"product": "crat", "fullPriceProduct": "pack"}]}
 ]})");
     expectErrors({
-        "shipped/parameters.json:4: there is no popup Offers/Two",
-        "shipped/parameters.json:4: the field durationSeconds is missing",
-        "shipped/parameters.json:4: the field endDateTime is missing",
-        "shipped/parameters.json:4: 2026-12-32 00:00:00 is no date like 2026-12-20 00:00:00",
-        "shipped/parameters.json:4: type is one of special, oneProduct, oneshot",
-        "shipped/parameters.json:6: no store has barrel: it isn't among the billing_products",
-        "shipped/parameters.json:6: barrel has no picture in resources/offers/buttons/",
-        "shipped/parameters.json:6: barrel is worth 90 gold, and pack 100",
-        "shipped/parameters.json:7: there is no product crat, did you mean crate?",
+        "shipped/parameters.json:5: there is no popup Offers/Two",
+        "shipped/parameters.json:5: the field durationSeconds is missing",
+        "shipped/parameters.json:5: the field endDateTime is missing",
+        "shipped/parameters.json:5: 2026-12-32 00:00:00 is no date like 2026-12-20 00:00:00",
+        "shipped/parameters.json:5: the field title is missing",
+        "shipped/parameters.json:5: there is no text dya, did you mean day?",
+        "shipped/parameters.json:5: type is one of special, oneProduct, oneshot",
+        "shipped/parameters.json:7: no store has barrel: it isn't among the billing_products",
+        "shipped/parameters.json:7: barrel has no picture in resources/offers/buttons/",
+        "shipped/parameters.json:7: barrel is worth 90 gold, and pack 100",
+        "shipped/parameters.json:8: there is no product crat, did you mean crate?",
     });
     EXPECT_EQ(pack().find("json:2"), std::string::npos);
 }

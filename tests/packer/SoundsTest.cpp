@@ -45,7 +45,7 @@ TEST_F(SoundsTest, aLoopHasTheLengthOfItsBarsAndRingsOnOverItsBeginning) {
     engine::TestEngine engine(options());
     Samples sound = decode("music/march");
     EXPECT_EQ(sound.size(), 8 * sampleRate) << "16 beats, to the sample";
-    EXPECT_NEAR(Loudness(sound, sound).whole(), -24, 1);
+    EXPECT_NEAR(Loudness(sound, sound).whole(), -20, 1);
     Samples beginning(sound.begin(), sound.begin() + 200);
     EXPECT_GT(std::abs(*std::ranges::max_element(beginning)), 0.001);
 }

@@ -207,8 +207,8 @@ TEST_F(QuestLogTest, tenThousandTapsLeaveNothingStuck) {
             ++opened;
             auto buttons = open->node()->allInChildren<Button>();
             std::erase_if(buttons, [](auto& one) {
-                bool leadsAway =
-                    one->node()->parent()->name == "Levels"; // also for a tap meant for a row that moves
+                bool leadsAway = one->node()->parent()->name == "Levels" ||
+                                 one->node()->name == "Poor"; // also for a tap meant for a row that moves
                 if (leadsAway) one->node()->setActive(false);
                 return leadsAway;
             });
@@ -340,6 +340,7 @@ TEST_F(QuestLogTest, spareLivesAreGoneAtEightInTheMorning) {
     for (auto [last, next] : {Case{"2030-05-01 07:59:59", "2030-05-01 08:00:00"},
                               {"2030-05-01 08:00:00", "2030-05-02 08:00:00"},
                               {"2030-12-31 23:10:00", "2031-01-01 08:00:00"}}) {
+        DateTimeProvider::setNow(*parseDateTime(last) + minutes(1));
         auto stamp = floor<seconds>(*parseDateTime(last) - offset).time_since_epoch().count();
         D::i<PersistentPrefsManager>()->set(BonusRefresher::lastRefreshKey, std::to_string(stamp));
         EXPECT_EQ(toText(BonusRefresher::nextRefreshDateTime()), next) << last;

@@ -8,7 +8,9 @@
 #include "goods/billing/ToyStore.h"
 #include "goods/claims/PlayerWallet.h"
 #include "goods/products/CurrencyPopupController.h"
+#include "goods/views/FlyingReward.h"
 #include "models/config/FMResourcesController.h"
+#include "shop/GoldCard.h"
 #include "shop/PackCard.h"
 #include "shop/RuxaShopScrollPopup.h"
 #include "shop/spare/GiftForPlayerController.h"
@@ -102,6 +104,25 @@ TEST_F(ShopTest, paysOutAndClosesOntoThePlaceWhereGoldWasMissing) {
         EXPECT_EQ(PopupManager::instance()->isPopupOpenedOrOpening(), context == "UserAction") << context;
         if (context == "UserAction") close();
         game.seconds(0.5);
+    }
+}
+
+TEST_F(ShopTest, whatIsBoughtForGoldFliesToo) {
+    PlayerWallet::add("gold", 500);
+    open("UserAction")->onMoreOffersButtonClick();
+    game.seconds(2);
+    for (auto& card : Scenes::findAll<GoldCard>()) {
+        std::string name = card->productController->product()->name();
+        if (name != "boostHammer" && name != "lives_5") continue;
+        SCOPED_TRACE(name);
+        PlayerWallet::add("life", -5);
+        int before = gold();
+        card->productController->tryPurchaseProduct();
+        game.seconds(0.7);
+        EXPECT_LT(gold(), before);
+        EXPECT_TRUE(Scenes::find<FlyingReward>());
+        game.seconds(3);
+        EXPECT_FALSE(Scenes::find<FlyingReward>());
     }
 }
 

@@ -11,6 +11,7 @@
 #include "level/board/InGameGrid.h"
 #include "live/darkmode/DarkModeController.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
+#include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "tests/support/IslandPlayer.h"
 #include "tests/support/QuietShop.h"
 #include "tests/support/QuietStory.h"
@@ -56,11 +57,13 @@ public:
     void visit() { // the lobby is opened once more
         SceneLoaderManager::instance()->sceneLoaded.raise();
         engine.seconds(0.5);
+        forgetTalk();
     }
     // Lets time pass, and people say what they have to say.
     void listen(double seconds) {
         engine.seconds(seconds);
         if (!PopupManager::instance()->isPopupOpenedOrOpening()) IslandPlayer::endTalk();
+        forgetTalk();
     }
     // The windows that come in so many seconds, by their names. Each is closed.
     std::vector<std::string> windows(int seconds) {
@@ -81,6 +84,13 @@ public:
     TestGame engine;
 
 private:
+    int shown_ = 0; // windows of this visit
+
+    // After a talk of the story the island would keep quiet for the rest of the visit.
+    void forgetTalk() {
+        int& shown = LobbyToLobbyPasser::instance()->unaskedPopups;
+        shown = shown < 1000 ? shown_ = shown : shown_;
+    }
     static Options options(const std::filesystem::path& folder) {
         Options options = TestGame::withContent();
         options.data = folder;

@@ -8,6 +8,7 @@
 #include "social/consent/GDPRStartPopup.h"
 #include "telemetry/PlayerConsent.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/WaitFor.h"
 #include "tests/support/WebServer.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -35,11 +36,7 @@ protected:
         Scenes::load("Preloader");
     }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
-        for (int i = 0; i < 10'000 && !isDone(); i++) {
-            game->frames(1, 0.01);
-            usleep(500);
-        }
-        ASSERT_TRUE(isDone()) << "line " << line;
+        ASSERT_TRUE(waitFor(*game, isDone)) << "line " << line;
     }
     Ref<GDPRStartPopup> waitForCard() {
         auto popups = [] { return D::i<IPopupManager>(); };

@@ -103,8 +103,8 @@ Steplet NonRelevantFGDropper::askServer(bool isPlayerWaiting) {
     for (;;) {
         Lock screen;
         if (isPlayerWaiting) screen = D::i<IUILocker>()->lockGui(false);
-        for (double end = Time::real() + patience; userData->isSending() && Time::real() < end;)
-            co_yield nullptr;
+        double end = Time::real() + patience;
+        while (userData->isSending() && Time::real() < end) co_yield nullptr;
         if (!userData->isSending() && session->currentSessionState() == SessionState::Opened) {
             *answer = {};
             api->changeFG(
@@ -112,7 +112,12 @@ Steplet NonRelevantFGDropper::askServer(bool isPlayerWaiting) {
                     *answer = {true, agrees};
                 },
                 newFGId, UserProfileController::profile().focusGroupId());
-            while (!answer->isHere) co_yield nullptr;
+            while (!answer->isHere) {
+                co_yield nullptr;
+                if (Time::real() < end || !std::exchange(isPlayerWaiting, false)) continue;
+                screen.release();
+                co_yield tell("fresh_start_later");
+            }
             if (answer->agrees) break;
         }
         screen.release();

@@ -11,6 +11,7 @@
 #include "core/ports/Toast.h"
 #include "core/settings/GameSettings.h"
 #include "data/entities/Player.h"
+#include "engine/device/Device.h"
 #include "engine/scene/Time.h"
 #include "net/social/SocialClientSwitcher.h"
 #include "ui/popups/IPopupManager.h"
@@ -187,10 +188,10 @@ void ModulesController::onLoginFailed(bool isAutomatic, LoginFailReason reason) 
     }
     auto popups = D::i<IPopupManager>();
     if (!isAutomatic && !isCancelled && popups)
-        popups->openPopup(
-            "MessagePopup/MessagePopup", {.opened = [](const Ref<Popup>& popup) {
-                popup->objectiveInit({Localization::get("login_error"), Localization::get("ups")});
-            }});
+        popups->openPopup("MessagePopup/MessagePopup", {.opened = [](const Ref<Popup>& popup) {
+                              std::string reason = Device::online() ? "login_error" : "network_error";
+                              popup->objectiveInit({Localization::get(reason), Localization::get("ok")});
+                          }});
     stateChangeFailed.raise();
     sessionOperationCompleted.raise(false);
 }

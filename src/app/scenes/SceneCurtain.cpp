@@ -29,11 +29,17 @@ Steplet SceneCurtain::move(float openness) {
     if (openness == 1) node()->setActive(false);
 }
 
-Steplet SceneCurtain::close() {
+// The change before may still open, or its picture melt.
+void SceneCurtain::begin() {
     node()->setActive(true);
     stopAllSteplets();
     Tween::cancelAll(node());
-    destroy(std::exchange(picture_, {})); // of the change before, which still melts
+    if (picture_) Tween::cancelAll(picture_);
+    destroy(std::exchange(picture_, {}));
+}
+
+Steplet SceneCurtain::close() {
+    begin();
     return startSteplet(move(0));
 }
 
@@ -47,7 +53,7 @@ void SceneCurtain::open() {
 }
 
 void SceneCurtain::cover(Ref<SceneNode> picture, double fadeSeconds) {
-    node()->setActive(true);
+    begin();
     picture->setParent(node());
     picture->setActive(true);
     if (fadeSeconds > 0) fade_ = Tween::alpha(picture, 1, fadeSeconds).from(0.f).realTime();

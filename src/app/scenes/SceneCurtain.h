@@ -25,6 +25,7 @@ public:
     static void describe(Describe<SceneCurtain>&);
 
 private:
+    void begin();
     void show(float openness);
     Steplet move(float openness);
     void onMelted();

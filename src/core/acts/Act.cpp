@@ -40,6 +40,11 @@ std::vector<std::vector<std::string>> wordsOf(const std::string& text) {
     return acts;
 }
 
+std::string whichInstead(const std::string& word, const std::vector<std::string>& known) {
+    std::string hint = StringTools::didYouMean(word, known);
+    return hint.empty() ? "; there are " + Text::join(known, ", ") : hint;
+}
+
 template<class Number> bool readNumber(const std::string& word, Number& place) {
     auto number = Text::parse<Number>(word);
     if (number) place = *number;
@@ -63,8 +68,7 @@ std::shared_ptr<Act> Act::of(const std::vector<std::string>& words) {
         }
         names.push_back(act->name);
     }
-    std::string hint = StringTools::didYouMean(words[0], names);
-    throw Error("there is no act " + words[0] + (hint.empty() ? "; --help lists them all" : hint));
+    throw Error("there is no act " + words[0] + whichInstead(words[0], names));
 }
 
 std::vector<std::shared_ptr<Act>> Act::read(const std::string& text) {
@@ -93,7 +97,7 @@ void Act::checkChoices() const {
         auto known = arguments_[i].choices ? arguments_[i].choices() : std::vector<std::string>();
         if (known.empty() || std::ranges::find(known, words_[i]) != known.end()) continue;
         throw Error(text() + ": there is no " + arguments_[i].name + " " + words_[i] +
-                    StringTools::didYouMean(words_[i], known));
+                    whichInstead(words_[i], known));
     }
 }
 

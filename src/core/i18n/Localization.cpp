@@ -20,6 +20,7 @@ struct State {
     std::map<std::string, std::string> simple, replacements;
     std::string language;
     int column = 0;
+    std::set<std::string> missed; // the log has them
 } state;
 
 // The stored language, or else that of the device, or else the first of the table.
@@ -98,8 +99,19 @@ std::string Localization::get(const std::string& key) {
     if (auto replaced = state.replacements.find(key); replaced != state.replacements.end())
         return replaced->second;
     if (auto* text = state.table.find(key, state.column)) return *text;
-    auto simple = state.simple.find(key);
-    return simple == state.simple.end() ? key : simple->second;
+    if (auto simple = state.simple.find(key); simple != state.simple.end()) return simple->second;
+    if (!key.empty() && !state.table.languages().empty() && state.missed.insert(key).second)
+        DebugConsole::log("there is no text " + key, LogType::Warning);
+    return key;
+}
+
+std::string Localization::get(const std::string& key, int amount) {
+    auto forms = Text::split(get(key), ";");
+    if (forms.size() == 2) return forms[amount == 1 ? 0 : 1];
+    if (forms.size() != 3) return get(key);
+    int last = amount % 10;
+    bool isTeen = amount % 100 / 10 == 1;
+    return forms[isTeen || last == 0 || last > 4 ? 2 : last == 1 ? 0 : 1];
 }
 
 bool Localization::exists(const std::string& key) {

@@ -21,6 +21,8 @@ public:
     static const std::vector<std::string>& knownLanguages();
 
     static std::string get(const std::string& key);
+    // The form that goes with the amount: a text may have two, "move;moves", or three, "ход;хода;ходов".
+    static std::string get(const std::string& key, int amount);
     static bool exists(const std::string& key);
 
     // Texts that stand in for those of the table; an empty one gives the table's back.

@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE(UILocalize) {
     d.base<Scriptlet>();
-    d.field("key", &UILocalize::key);
+    d.field("key", &UILocalize::key).tag("names", "texts");
 }
 
 void UILocalize::onStart() {

@@ -24,6 +24,7 @@ public:
     // As soon as reminders are ready. What is sent again takes the place of the first.
     virtual void sendNotification(int id) = 0;
     virtual void cancelNotification(int id) = 0;
+    virtual void end() = 0; // the player is forgotten: all are cancelled, and none is taken any more
 
     // What messages from outside the player wants to hear of, such as new tournaments. Nothing subscribes to them yet.
     virtual void addTopicWithoutSubscribe(const std::string& topic) = 0;

@@ -27,5 +27,8 @@ void Reminders::plan(const std::string& name, int64_t delay) { planOne(name, del
 void Reminders::plan(int id, int64_t delay) { planOne(id, delay); }
 void Reminders::cancel(const std::string& name) { cancelOne(name); }
 void Reminders::cancel(int id) { cancelOne(id); }
+void Reminders::end() {
+    if (auto manager = D::i<INotificationManager>()) manager->end();
+}
 
 }

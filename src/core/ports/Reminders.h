@@ -16,6 +16,7 @@ public:
     static void plan(int id, int64_t delay);
     static void cancel(const std::string& name);
     static void cancel(int id);
+    static void end(); // the player is forgotten: all that is planned goes, and nothing more is taken
 };
 
 }

@@ -34,7 +34,7 @@ void FrameworkServices::start() {
     ComponentProvider::registerInSingleScope<AppStateListener>();
     ComponentProvider::registerInSingleScope<GameSettings>()->init();
     ComponentProvider::registerInSingleScope<DeviceStatus>()->init(
-        DeviceStatus::DeviceStatusBlockMode::Landscape, 0, build->debugModelSettings != DebugModel::release);
+        DeviceStatus::DeviceStatusBlockMode::Landscape, 0);
     DeviceIDHelper::get(); // the first start makes it
 }
 

@@ -1,7 +1,6 @@
 #include "core/settings/DeviceStatus.h"
 
 #include "core/log/DebugConsole.h"
-#include "core/ports/Toast.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -15,14 +14,11 @@ constexpr float ratios[] = {1.5f, 1.777f, 1.6f}; // by AspectRatioSupport
 
 DESCRIBE(DeviceStatus) { d.base<Scriptlet>(); }
 
-void DeviceStatus::init(DeviceStatusBlockMode blockMode, float minSizeToAllow, bool logToast) {
+void DeviceStatus::init(DeviceStatusBlockMode blockMode, float minSizeToAllow) {
     mode_ = blockMode;
     isRotationLock_ = isRotationForbidden_ = false;
-    std::string message = Text::format("Screen size {0}x{1}: {2:0.0} inches.", resolution().x, resolution().y,
-                                       screenSizeInInches());
-    DebugConsole::log(message);
-    if (logToast) Toast::log(message, Toast::LogLevel::Debug, 8);
-
+    DebugConsole::log(Text::format("Screen size {0}x{1}: {2:0.0} inches.", resolution().x, resolution().y,
+                                   screenSizeInInches()));
     bool isSmall = minSizeToAllow >= screenSizeInInches();
     if ((mode_ == DeviceStatusBlockMode::Landscape && (minSizeToAllow == 0 || isSmall)) ||
         (mode_ == DeviceStatusBlockMode::Portrait && isSmall)) {

@@ -14,7 +14,7 @@ public:
     enum class AspectRatioSupport { Aspect3by2, Aspect16by9, Aspect16by10, Unsupported };
 
     // Screens smaller than `minSizeToAllow` inches may not turn; in landscape mode 0 forbids it to all.
-    void init(DeviceStatusBlockMode blockMode, float minSizeToAllow, bool logToast);
+    void init(DeviceStatusBlockMode blockMode, float minSizeToAllow);
 
     Vec2 resolution() const { return Screen::size(); } // pixels
     engine::Orientation orientation() const { return Screen::orientation(); }

@@ -1,7 +1,21 @@
 #include "core/steplets/AppStateListener.h"
 
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/device/Device.h"
+
 namespace game {
 
 DESCRIBE(AppStateListener) { d.base<Scriptlet>(); }
+
+void AppStateListener::onFrame() {
+    followClocks(std::chrono::duration<double>(Device::utcNow().time_since_epoch()).count(),
+                 Device::uptime());
+}
+
+void AppStateListener::followClocks(double time, double uptime) {
+    constexpr double tolerance = 5; // devices correct their clock a little by themselves
+    double started = time - uptime, before = std::exchange(deviceStarted_, started).value_or(started);
+    if (std::abs(started - before) > tolerance) DateTimeProvider::onDateTimeChanged.raise();
+}
 
 }

@@ -1,6 +1,7 @@
 #include "core/steplets/NotScriptletTimer.h"
 
 #include "core/steplets/StepletRunner.h"
+#include "core/steplets/StoredMoment.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/base/Maths.h"
 
@@ -34,6 +35,7 @@ Steplet NotScriptletTimer::tick(std::weak_ptr<NotScriptletTimer> timer) {
         co_yield RealSeconds{1};
         auto self = timer.lock();
         if (!self) co_return;
+        StoredMoment::correct(self->startTime_, TimeUtils::getUnixTimeStamp()); // the clock was set back
         if (self->timeToStop() > 0) continue;
         self->endCountWithTimeout();
         co_return;

@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
+#include "core/steplets/StoredMoment.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -32,9 +33,8 @@ Steplet PersistentNotScriptletTimer::resume(std::weak_ptr<PersistentNotScriptlet
     if (self->duration() > 0) // begun anew meanwhile
         self->store();
     else
-        self->resumeCount(
-            Text::parse<int64_t>(prefs()->getString("timer_starttime_" + self->timerName_, "")).value_or(-1),
-            prefs()->getInt("timer_duration_" + self->timerName_, -1));
+        self->resumeCount(StoredMoment::unixTime("timer_starttime_" + self->timerName_),
+                          prefs()->getInt("timer_duration_" + self->timerName_, -1));
 }
 
 void PersistentNotScriptletTimer::beginCount(double duration) {

@@ -1,6 +1,6 @@
 #include "data/prefs/ServerSidePrefs.h"
 
-#include "core/ports/IAuthorizationServerApi.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/device/Prefs.h"
 
@@ -8,23 +8,30 @@ namespace game {
 
 static const char* const route = "/mobile/user-persistent-prefs";
 
-void ServerSidePrefs::init(const IServerApiManager& serverApis) {
+static JSONNode stored(const char* key) {
     try {
-        pending_ = JSONNode::parse(Prefs::getText(serverSidePrefsKey, "{}"));
+        if (JSONNode object = JSONNode::parse(Prefs::getText(key, "{}")); object.isObject()) return object;
     } catch (const JSONError&) {
     }
-    if (!pending_.isObject()) pending_ = JSONClass();
+    return JSONClass();
+}
+
+void ServerSidePrefs::init(const IServerApiManager& serverApis) {
+    player_ = Prefs::getText(playerKey);
+    pending_ = stored(serverSidePrefsKey);
     data_ = JSONClass();
     data_.include(pending_);
 
-    auto session = serverApis.getServerApi<IAuthorizationServerApi>();
+    session_ = serverApis.getServerApi<IAuthorizationServerApi>();
     server_ = serverApis.getServerApi<IAuthorizedServerApi>();
-    if (!session || !server_) return;
-    session->loginSuccessCompletedEvent().add({this, [this] { fetch(); }});
-    if (session->currentSessionState() == SessionState::Opened) fetch();
+    if (!session_ || !server_) return;
+    subscribe<ProgressReceived>({this, &ServerSidePrefs::onProgress});
+    session_->loginSuccessCompletedEvent().add({this, &ServerSidePrefs::onLogIn});
+    if (session_->currentSessionState() == SessionState::Opened) onLogIn();
 }
 
 void ServerSidePrefs::savePending() const {
+    Prefs::setText(playerKey, player_);
     Prefs::setText(serverSidePrefsKey, pending_.toString());
     Prefs::save();
 }
@@ -33,45 +40,79 @@ void ServerSidePrefs::setValueToString(const std::string& key, const std::string
     data_[key] = value;
     pending_[key] = value;
     savePending();
-    if (isInited_) upload();
+    upload();
+}
+
+// The progress of another account is here, and its player about to log in.
+void ServerSidePrefs::onProgress(const ProgressReceived& news) {
+    if (!news.isOtherPlayer || player_ == session_->userId()) return;
+    JSONNode others = stored(leftBehindKey);
+    if (pending_.count()) others[player_] = pending_;
+    Prefs::setText(leftBehindKey, others.toString());
+    pending_ = JSONClass();
+    isInited_ = isKnown_ = false;
+    setPlayer();
+    data_ = JSONClass();
+    data_.include(pending_);
+}
+
+// Without a new progress it is the same player, whom a server knows by now.
+void ServerSidePrefs::setPlayer() {
+    player_ = session_->userId();
+    JSONNode others = stored(leftBehindKey), own = others.remove(player_);
+    for (auto& [key, value] : own.members())
+        if (!pending_.containsKey(key)) pending_[key] = value;
+    Prefs::setText(leftBehindKey, others.toString());
+    savePending();
+}
+
+// Another device may have changed them, and what is on its way was sent by the session before.
+void ServerSidePrefs::onLogIn() {
+    if (player_ != session_->userId()) setPlayer();
+    logIn_++;
+    isKnown_ = isAsking_ = false;
+    fetch();
+}
+
+ServerApiCallbacks ServerSidePrefs::answering(Action<JSONNode> done, Step again) {
+    isAsking_ = true;
+    auto isOver = [this, logIn = logIn_] { return logIn != logIn_; };
+    auto retry = [=, this] {
+        if (isOver()) return;
+        isAsking_ = false;
+        (this->*again)();
+    };
+    return {.success = {this,
+                        [=, this](const JSONNode& answer) {
+                            if (isOver()) return;
+                            isAsking_ = false;
+                            done(answer);
+                        }},
+            .fail = {this, [=, this] {
+                         StepletRunner::immortalInstance()->delayedCall({this, retry}, retryInterval, true);
+                     }}};
 }
 
 void ServerSidePrefs::fetch() {
-    if (std::exchange(isAsking_, true)) return;
-    ServerApiCallbacks callbacks;
-    callbacks.success = {this, [this](const JSONNode& answer) {
-                             isAsking_ = false;
-                             isInited_ = true;
-                             data_ = answer.isObject() ? answer : JSONClass();
-                             for (auto& [key, value] : pending_.members()) data_[key] = value;
-                             upload();
-                         }};
-    callbacks.fail = {this, [this] { retry(&ServerSidePrefs::fetch); }};
-    server_->sendAuthorizedRequest(route, RequestType::GET, callbacks);
+    auto take = [this](const JSONNode& answer) {
+        isInited_ = isKnown_ = true;
+        data_ = answer.isObject() ? answer : JSONClass();
+        for (auto& [key, value] : pending_.members()) data_[key] = value;
+        upload();
+    };
+    server_->sendAuthorizedRequest(route, RequestType::GET, answering({this, take}, &ServerSidePrefs::fetch));
 }
 
 void ServerSidePrefs::upload() {
-    if (pending_.count() == 0 || std::exchange(isAsking_, true)) return;
-    ServerApiCallbacks callbacks;
-    callbacks.success = {this, [this, sent = pending_.members()] {
-                             isAsking_ = false;
-                             for (auto& [key, value] : sent)
-                                 if (JSONNode(pending_[key]) == value)
-                                     pending_.remove(key); // not set anew meanwhile
-                             savePending();
-                             upload();
-                         }};
-    callbacks.fail = {this, [this] { retry(&ServerSidePrefs::upload); }};
-    server_->sendAuthorizedRequest(route, RequestType::PUT, callbacks, data_.toString());
-}
-
-void ServerSidePrefs::retry(void (ServerSidePrefs::*step)()) {
-    StepletRunner::immortalInstance()->delayedCall({this,
-                                                    [this, step] {
-                                                        isAsking_ = false;
-                                                        (this->*step)();
-                                                    }},
-                                                   retryInterval, true);
+    if (!isKnown_ || isAsking_ || pending_.count() == 0) return;
+    auto forget = [this, sent = pending_.members()] {
+        for (auto& [key, value] : sent)
+            if (JSONNode(pending_[key]) == value) pending_.remove(key); // not set anew meanwhile
+        savePending();
+        upload();
+    };
+    server_->sendAuthorizedRequest(route, RequestType::PUT,
+                                   answering({this, forget}, &ServerSidePrefs::upload), data_.toString());
 }
 
 }

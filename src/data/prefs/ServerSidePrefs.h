@@ -4,19 +4,23 @@
 //   if (!D::i<ServerSidePrefs>()->data().getBool("goldenTicket")) …
 //
 // They are there once the player has logged in. What is set meanwhile is read back at once, survives a restart, and is
-// laid over the server's values.
+// laid over the server's values. When somebody else logs in, what the server hasn't learnt yet waits for its player.
 #pragma once
 
+#include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IAuthorizedServerApi.h"
 #include "core/ports/IServerApiManager.h"
+#include "data/Events.h"
 #include "data/parameters/GameParametersCollection.h"
 
 namespace game {
 
 class ServerSidePrefs : public std::enable_shared_from_this<ServerSidePrefs> {
 public:
-    static constexpr const char* serverSidePrefsKey =
-        "ServerSidePrefsKey";                  // of what the server doesn't know yet
+    // Of what the server doesn't know yet, whose that is, and that of others by player.
+    static constexpr const char *serverSidePrefsKey = "ServerSidePrefsKey",
+                                *playerKey = "ServerSidePrefsPlayer",
+                                *leftBehindKey = "ServerSidePrefsLeftBehind";
     static constexpr double retryInterval = 5; // seconds
 
     void init(const IServerApiManager& serverApis); // without a server the values stay here
@@ -26,15 +30,23 @@ public:
     bool isInited() const { return isInited_; } // the server's values are there
 
 private:
+    void onLogIn();
+    void onProgress(const ProgressReceived& news);
+    void setPlayer();
     void fetch();
     void upload();
-    void retry(void (ServerSidePrefs::*step)());
+    using Step = void (ServerSidePrefs::*)();
+    ServerApiCallbacks answering(Action<JSONNode> done, Step again);
     void savePending() const;
 
+    std::shared_ptr<IAuthorizationServerApi> session_;
     std::shared_ptr<IAuthorizedServerApi> server_;
     JSONNode data_, pending_; // objects; pending is what the server still has to learn
+    std::string player_;      // as the server calls him
     bool isInited_ = false;
+    bool isKnown_ = false;  // what the server has, since the last log-in
     bool isAsking_ = false; // a request is under way, or waits for the next try
+    int logIn_ = 0;         // the number of the last one
 };
 
 }

@@ -21,8 +21,7 @@ const ResourceModel& modelOf(GEModel& model) { return dynamic_cast<const Resourc
 }
 
 ResourceUserData::ResourceUserData(GEModel& model)
-    : GEUserData(model),
-      valueField(*this, valueFieldName, 0, SyncStrategy::Delta, 0, modelOf(model).defaultMaxValue),
+    : GEUserData(model), valueField(*this, valueFieldName, 0, SyncStrategy::Delta, -GEUDFieldNumeric::maxInt),
       maxValueField(*this, maxValueFieldName, modelOf(model).defaultMaxValue, SyncStrategy::Max),
       infiniteUntilField(*this, infiniteUntilFieldName, 0, SyncStrategy::Max, 0, GEUDFieldNumeric::maxTime),
       infiniteSeenField(*this, infiniteSeenFieldName, 0, SyncStrategy::LastChange, 0,
@@ -38,12 +37,12 @@ ResourceUserData::ResourceUserData(GEModel& model)
       incrementalMaxValueField(*this, incrementalMaxValueFieldName, modelOf(model).defaultIncrementalMaxValue,
                                SyncStrategy::LastChange),
       lastRestoreStartTimeValueField(*this, lastRestoreStartTimeFieldName, 0, SyncStrategy::LastChange, 0,
-                                     GEUDFieldNumeric::maxTime) {
-    maxValueField.valueChangeEvent.add([this](int64_t, int64_t max) { valueField.setMaxValue(max); });
-
+                                     GEUDFieldNumeric::maxTime),
+      forgivenField(*this, forgivenFieldName, 0, SyncStrategy::Max),
+      droppedField(*this, droppedFieldName, 0, SyncStrategy::Max) {
     setAutoClamp(false);
 
-    announce(valueField, valueChangedEvent);
+    announceAmount();
     announce(maxValueField, maxValueChangedEvent);
     announce(infiniteUntilField, infiniteUntilChangedEvent);
     announce(lastChangeValueTimeField, lastChangeValueTimeChangedEvent);
@@ -54,12 +53,31 @@ ResourceUserData::ResourceUserData(GEModel& model)
 
 // Listeners may change the player's data again, so they are called when the present changes are through.
 void ResourceUserData::announce(GEUDFieldNumeric& field, Event<int64_t, int64_t>& event) {
-    field.valueChangeEvent.add([this, &event](int64_t before, int64_t now) {
-        if (event.isEmpty()) return;
-        if (news_.empty())
-            StepletRunner::immortalInstance()->delayedCall({this, &ResourceUserData::tellNews}, 1);
-        news_.push_back({&event, before, now});
+    field.valueChangeEvent.add(
+        [this, &event](int64_t before, int64_t now) { tellLater(event, before, now); });
+}
+
+// Where another field moves it, only what the player sees.
+void ResourceUserData::announceAmount() {
+    valueField.valueChangeEvent.add([this](int64_t before, int64_t now) {
+        tellLater(valueChangedEvent, withinBounds(sum() - now + before), value());
     });
+    auto tellIfMoved = [this](int64_t before) {
+        if (before != value()) tellLater(valueChangedEvent, before, value());
+    };
+    forgivenField.valueChangeEvent.add(
+        [=, this](int64_t before, int64_t now) { tellIfMoved(withinBounds(sum() - now + before)); });
+    droppedField.valueChangeEvent.add(
+        [=, this](int64_t before, int64_t now) { tellIfMoved(withinBounds(sum() + now - before)); });
+    maxValueField.valueChangeEvent.add([=, this](int64_t before, int64_t) {
+        tellIfMoved(std::max<int64_t>(minValue(), std::min(sum(), before)));
+    });
+}
+
+void ResourceUserData::tellLater(Event<int64_t, int64_t>& event, int64_t before, int64_t now) {
+    if (event.isEmpty()) return;
+    if (news_.empty()) StepletRunner::immortalInstance()->delayedCall({this, &ResourceUserData::tellNews}, 1);
+    news_.push_back({&event, before, now});
 }
 
 void ResourceUserData::tellNews() {
@@ -122,8 +140,7 @@ int ResourceUserData::addModificationByDelta(int delta, UDModifications& list) c
 
 int ResourceUserData::addModificationByDeltaClamped(int delta, UDModifications& list) const {
     if (isInfinited()) return 0;
-    int64_t value = this->value(), most = std::max<int64_t>(value, valueField.maxValue());
-    delta = int(std::clamp<int64_t>(value + delta, minValue(), most) - value);
+    delta = int(withinBounds(int64_t(value()) + delta) - value());
     if (delta) list.push_back(change(valueFieldName, {.delta = delta}));
     appendRestoreStart(list);
     return delta;
@@ -172,6 +189,13 @@ UDModifications ResourceUserData::checkForTimeTravel() const {
     return corrections;
 }
 
+UDModifications ResourceUserData::createModificationsIntoBounds() const {
+    int64_t missing = minValue() - sum(), surplus = sum() - maxValue();
+    if (missing > 0) return {change(forgivenFieldName, {.value = forgivenField.value() + missing})};
+    if (surplus > 0) return {change(droppedFieldName, {.value = droppedField.value() + surplus})};
+    return {};
+}
+
 // Starts the clock of regeneration if the list makes the amount drop below where it grows back to.
 void ResourceUserData::appendRestoreStart(UDModifications& list) const {
     if (list.empty() || isRegenerationRequired()) return;
@@ -193,12 +217,16 @@ void ResourceUserData::appendRestoreStart(UDModifications& list) const {
 }
 
 void ResourceUserData::setAutoClamp(bool on) {
+    isClamped_ = on;
     for (GEUDField* field : fields()) static_cast<GEUDFieldNumeric*>(field)->setAutoClamp(on);
 }
 
-// What is taken from a resource is also taken from its bonus resources, as far as they have it.
+// What the player earns or spends begins from what he sees. What is taken from a resource is also taken from its bonus
+// resources, as far as they have it.
 void ResourceUserData::addCollateralModifications(const UDModification& modification,
                                                   UDModifications& list) const {
+    if (modification.field_name == valueFieldName)
+        std::ranges::move(createModificationsIntoBounds(), std::back_inserter(list));
     int left = modification.field_name == valueFieldName ? int(modification.change.delta.value_or(0)) : 0;
     if (left >= 0) return;
     for (auto& bonus : resource()->bonusResourcesModels()) {
@@ -227,21 +255,28 @@ void ResourceUserData::setIntValue(const std::string& fieldName, UDChange change
     if (serverSync && (fieldName == infiniteSeenFieldName || fieldName == infiniteUptimeFieldName))
         return;                                                          // each device has its own
     if (fieldName == lastChangeValueTimeFieldName && serverSync) return; // follows the amount
-    if (fieldName == valueFieldName) {
-        if (isInfinited() && change.delta.value_or(0) < 0) {
-            DebugConsole::log("attempt of reduce unlimited value");
-            return;
-        }
-        int64_t amount = change.value ? *change.value : int64_t(value()) + change.delta.value_or(0);
-        if (amount != value()) {
-            if (applyTime >= 1 && (serverSync || amount < incrementalMaxValue()))
-                lastChangeValueTimeField.setValue(applyTime, serverSync, force, applyTime);
-            else
-                lastChangeValueTimeField.setValue(std::max(applyTime, lastChangeValueTime()), false, false,
-                                                  applyTime);
-        }
-    }
+    if (fieldName == valueFieldName && (change.value || change.delta))
+        return setAmount(change, applyTime, serverSync, force);
     GEUserData::setIntValue(fieldName, change, applyTime, serverSync, force);
+}
+
+// The player's own change counts from what there is to see, one of another device adds to the sum.
+void ResourceUserData::setAmount(UDChange change, int64_t applyTime, bool serverSync, bool force) {
+    if (!serverSync && isInfinited() && change.delta.value_or(0) < 0) {
+        DebugConsole::log("attempt of reduce unlimited value");
+        return;
+    }
+    int64_t before = serverSync ? sum() : value();
+    int64_t amount = change.value.value_or(before + change.delta.value_or(0));
+    if (amount != before) {
+        if (applyTime >= 1 && (serverSync || amount < incrementalMaxValue()))
+            lastChangeValueTimeField.setValue(applyTime, serverSync, force, applyTime);
+        else
+            lastChangeValueTimeField.setValue(std::max(applyTime, lastChangeValueTime()), false, false,
+                                              applyTime);
+    }
+    if (isClamped_ && !serverSync && !force) amount = withinBounds(amount);
+    valueField.setValue(valueField.value() + amount - before, serverSync, force, applyTime);
 }
 
 bool ResourceUserData::checkValueOnOutOfRange(const std::string& fieldName, UDChange change) const {
@@ -249,8 +284,10 @@ bool ResourceUserData::checkValueOnOutOfRange(const std::string& fieldName, UDCh
         DebugConsole::log("unlimite validation");
         return true;
     }
-    if (fieldName == valueFieldName && change.delta) *change.delta += waitingChange;
-    return GEUserData::checkValueOnOutOfRange(fieldName, change);
+    if (fieldName != valueFieldName || !(change.value || change.delta))
+        return GEUserData::checkValueOnOutOfRange(fieldName, change);
+    int64_t amount = change.value.value_or(int64_t(balance()) + change.delta.value_or(0));
+    return amount == withinBounds(amount);
 }
 
 }

@@ -6,6 +6,11 @@
 // The amount grows by `restoreDeltaValue` every `restorePeriod` seconds up to `incrementalMaxValue`. That clock
 // starts when the amount falls below it, so a change comes with a second one that sets `lastRestoreStartTime`. While
 // the resource is unlimited, nothing is taken from it. That lasts as long as was granted, however the clock is set.
+//
+// What is stored is the plain sum of what was earned and spent on all devices of the player, so they come to the same one in
+// whatever order they learn of it. Two devices may spend the same gold, or fill up the same lives: the player has what lies
+// within the bounds. The rest is made up for by two more sums, what was forgiven and what was dropped, of which the highest
+// counts: however many devices do it, it is done once.
 #pragma once
 
 #include "data/entities/GEUserData.h"
@@ -23,7 +28,8 @@ public:
                                 *restorePeriodFieldName = "increment_seconds",
                                 *restoreDeltaValueFieldName = "increment",
                                 *incrementalMaxValueFieldName = "incremental_max",
-                                *lastRestoreStartTimeFieldName = "last_restore_start_time";
+                                *lastRestoreStartTimeFieldName = "last_restore_start_time",
+                                *forgivenFieldName = "forgiven", *droppedFieldName = "dropped";
 
     explicit ResourceUserData(GEModel& model);
 
@@ -31,10 +37,10 @@ public:
         return std::static_pointer_cast<ResourceModel>(model());
     }
 
-    int value() const { return int(valueField.value()); }
+    int value() const { return int(withinBounds(sum())); }
     int waitingChange = 0;                                  // promised, but only applied later
     int balance() const { return value() + waitingChange; } // what counters show, and what can still be spent
-    int minValue() const { return int(valueField.minValue()); }
+    int minValue() const { return 0; }
     int maxValue() const { return int(maxValueField.value()); }
     int64_t infiniteUntil() const { return infiniteUntilField.value(); }
     int64_t lastChangeValueTime() const { return lastChangeValueTimeField.value(); }
@@ -63,6 +69,8 @@ public:
     UDModifications createModificationOnRestore(int delta, int64_t timestamp) const;
     // What the clock's times ask for, after it was set back and after each start of the device. Mostly nothing.
     UDModifications checkForTimeTravel() const;
+    // Makes up for what the devices did beyond the bounds. Mostly nothing.
+    UDModifications createModificationsIntoBounds() const;
     // These append, and answer by how much the amount will change; the clamped one keeps it within its bounds.
     int addModificationByDelta(int delta, UDModifications& list) const;
     int addModificationByDeltaClamped(int delta, UDModifications& list) const;
@@ -88,14 +96,22 @@ private:
     int64_t infiniteClock() const;
     bool isInfiniteClockKnown() const;
     void setInfiniteUntil(UDChange change, int64_t applyTime, bool serverSync, bool force);
+    void setAmount(UDChange change, int64_t applyTime, bool serverSync, bool force);
+    int64_t sum() const { return valueField.value() + forgivenField.value() - droppedField.value(); }
+    int64_t withinBounds(int64_t amount) const {
+        return std::max<int64_t>(minValue(), std::min<int64_t>(amount, maxValue()));
+    }
     UDModification::Pointer change(const char* fieldName, UDChange change) const;
     void appendRestoreStart(UDModifications& list) const;
     void announce(GEUDFieldNumeric& field, Event<int64_t, int64_t>& event);
+    void announceAmount();
+    void tellLater(Event<int64_t, int64_t>& event, int64_t before, int64_t now);
     void tellNews();
 
     GEUDFieldNumeric valueField, maxValueField, infiniteUntilField, infiniteSeenField, infiniteUptimeField,
         lastChangeValueTimeField, restorePeriodField, restoreDeltaValueField, incrementalMaxValueField,
-        lastRestoreStartTimeValueField;
+        lastRestoreStartTimeValueField, forgivenField, droppedField;
+    bool isClamped_ = false; // see setAutoClamp()
     std::vector<News> news_; // for the next frame
 };
 

@@ -69,6 +69,8 @@ public:
     // Who has logged in. The progress notes whose it is. When it is somebody else's, that player's is expected, unless the
     // server has none, as a new one; one that no server knows yet becomes one with it. False: nothing has changed.
     bool setPlayer(const std::string& userId);
+    // Whose progress it is. Empty until a server knows this one.
+    std::string owner() const { return progress_->data()[ownerKey].value(); }
     // A server that knows of no won level may be a new one, to which another player of that name has never spoken. The next full
     // reload asks whether it has anything: if so, all stays as it is.
     bool isServerNew(int wonLevelsThere) const;

@@ -16,9 +16,10 @@ using Resource = ResourceUserData;
 
 // Each device has its own, or they follow from others.
 bool isJoined(const GEUserData& userData, const GEUDField& field) {
-    static const std::set<std::string_view> own = {Resource::valueFieldName, Resource::infiniteSeenFieldName,
-                                                   Resource::infiniteUptimeFieldName,
-                                                   Resource::lastChangeValueTimeFieldName};
+    static const std::set<std::string_view> own = {
+        Resource::valueFieldName,          Resource::forgivenFieldName,
+        Resource::droppedFieldName,        Resource::infiniteSeenFieldName,
+        Resource::infiniteUptimeFieldName, Resource::lastChangeValueTimeFieldName};
     return !dynamic_cast<const Resource*>(&userData) || !own.contains(field.name());
 }
 
@@ -34,7 +35,9 @@ UDModification::Pointer change(const GEUserData& userData, const GEUDField& fiel
 
 ProgressJoiner::ProgressJoiner(const UserDatas& device)
     : experts_(Subclasses<ProgressKnowledge>::make()), device_(facts()) {
-    for (auto& userData : device)
+    for (auto& userData : device) {
+        if (auto* resource = dynamic_cast<const Resource*>(userData.get()))
+            amounts_[userData->model().get()] = resource->value();
         for (const GEUDField* field : userData->fields()) {
             if (field->isDefault()) continue;
             auto* number = dynamic_cast<const GEUDFieldNumeric*>(field);
@@ -42,6 +45,7 @@ ProgressJoiner::ProgressJoiner(const UserDatas& device)
             fields_[{userData->model().get(), field->name()}] = {
                 number ? number->value() : 0, text ? text->value() : "", field->lastModificationTime()};
         }
+    }
 }
 
 ProgressFacts ProgressJoiner::facts() const {
@@ -65,8 +69,8 @@ UDModifications ProgressJoiner::changes(const UserDatas& account) const {
                         isDeviceFurther, changes);
         }
         if (auto* resource = dynamic_cast<const Resource*>(userData.get())) {
-            auto device = fields_.find({userData->model().get(), Resource::valueFieldName});
-            int had = device == fields_.end() ? 0 : int(device->second.number);
+            auto device = amounts_.find(userData->model().get());
+            int had = device == amounts_.end() ? 0 : device->second;
             if (int more = amount(*resource, accounts, had) - resource->value())
                 amounts.push_back(change(*userData, *userData->field(Resource::valueFieldName),
                                          {.delta = more}, TimeUtils::getUnixTimeStamp()));

@@ -10,7 +10,7 @@
 #include "core/steplets/StepletRunner.h"
 #include "data/Events.h"
 #include "data/prefs/PersistentPrefModel.h"
-#include "data/resources/ResourceModel.h"
+#include "data/resources/ResourceUserData.h"
 #include "data/sync/ModificationInfo.h"
 #include "data/sync/ProgressJoiner.h"
 #include "engine/scene/Time.h"
@@ -231,11 +231,22 @@ void BaseGEUserDataManager::takeIn(const ModificationsSyncController::Received& 
                                    bool isWholeProgress) {
     if (state_ != State::Loaded || isApplying_)
         return waitingJobs_.push_back([=, this] { takeIn(received, isWholeProgress); });
+    auto added = isWholeProgress ? ModificationsSyncController::Received()
+                                 : syncController_->storage().takeNew(received);
     if (isWholeProgress)
         takeInWhole(received);
-    else if (applyFromServer(syncController_->storage().takeNew(received)))
+    else if (applyFromServer(added))
         notify(ProgressReceived());
+    if (added.empty()) bringIntoBounds(); // all has arrived
     storage_->save({this, [this] { finishServerSync(true); }});
+}
+
+void BaseGEUserDataManager::bringIntoBounds() {
+    UDModifications changes;
+    for (auto& resource : models_->getModels<ResourceModel>())
+        if (auto data = resource->resourceUserData())
+            std::ranges::move(data->createModificationsIntoBounds(), std::back_inserter(changes));
+    if (!changes.empty()) applyUDModifications(changes, {.sync = false, .mayWait = false});
 }
 
 void BaseGEUserDataManager::takeInWhole(const ModificationsSyncController::Received& received) {

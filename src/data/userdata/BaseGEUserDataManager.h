@@ -54,6 +54,7 @@ public:
         return syncController_->storage().isServerProgressExpected();
     }
     void setPlayer(const std::string& userId) override;
+    std::string player() const { return syncController_->storage().owner(); } // "" until a server knows him
     Event<>& modificationsSyncStarted() override { return syncController_->modificationsSyncStarted; }
     Event<bool>& modificationsSyncCompleted() override { return syncController_->modificationsSyncCompleted; }
     bool isSending() const override { return syncController_->isSending(); }
@@ -84,6 +85,7 @@ private:
     void clear();
     void takeIn(const ModificationsSyncController::Received& received, bool isWholeProgress);
     void takeInWhole(const ModificationsSyncController::Received& received);
+    void bringIntoBounds();
     std::vector<std::function<UDModifications()>> whatMustStay() const;
     bool applyFromServer(const std::vector<JSONNode>& modifications); // whether more than amounts has changed
     void finishServerSync(bool isSynced);

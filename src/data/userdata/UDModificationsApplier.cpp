@@ -57,10 +57,7 @@ UDModificationsApplier::UserDatas UDModificationsApplier::apply(const UDModifica
 
     UserDatas changed;
     for (auto& modification : all) guarded([&] { apply(modification, options, changed); });
-    for (auto& resource : resources) {
-        resource->setAutoClamp(false);
-        if (options.serverSync) bringIntoBounds(*resource);
-    }
+    for (auto& resource : resources) resource->setAutoClamp(false);
     return changed;
 }
 
@@ -87,12 +84,13 @@ void UDModificationsApplier::apply(std::shared_ptr<UDModification> modification,
         GEUDField* field = userData->field(modification->field_name);
         if (field && !options.serverSync && !options.timestampFromModification)
             modification->applyTime = std::max(modification->applyTime, field->lastModificationTime());
-        if (auto gift = std::dynamic_pointer_cast<Gift>(modification)) {
+        auto gift = std::dynamic_pointer_cast<Gift>(modification);
+        if (gift) {
             if (!unsent_.takeGift(*gift)) return;
             gift->doNotSync = true; // it is noted
         }
         if (!modification->isString) {
-            setNumber(*userData, *modification, options.serverSync);
+            setNumber(*userData, *modification, options.serverSync, bool(gift));
             changed.insert(std::move(userData));
             return;
         }
@@ -103,21 +101,14 @@ void UDModificationsApplier::apply(std::shared_ptr<UDModification> modification,
     changed.insert(std::move(userData));
 }
 
+// A gift is the same change on all devices, so it counts whole also where there is no room for it.
 void UDModificationsApplier::setNumber(GEUserData& userData, const UDModification& modification,
-                                       bool serverSync) const {
+                                       bool serverSync, bool isGift) const {
     auto* field = dynamic_cast<GEUDFieldNumeric*>(userData.field(modification.field_name));
     int64_t before = field ? field->value() : 0;
-    userData.setIntValue(modification.field_name, modification.change, modification.applyTime, serverSync);
+    userData.setIntValue(modification.field_name, modification.change, modification.applyTime, serverSync,
+                         isGift);
     if (field && !modification.doNotSync) unsent_.storeModification(modification, *field, before);
-}
-
-// What two devices did may add up to less than nothing or to more than there is room for. Each forgives that by itself: it
-// is no change of the player's.
-void UDModificationsApplier::bringIntoBounds(ResourceUserData& resource) const {
-    int value = std::clamp(resource.value(), resource.minValue(), resource.maxValue());
-    if (value != resource.value())
-        resource.setIntValue(ResourceUserData::valueFieldName, {.value = value},
-                             TimeUtils::getUnixTimeStamp());
 }
 
 bool UDModificationsApplier::check(const UDModifications& modifications) const {

@@ -31,8 +31,8 @@ private:
     std::shared_ptr<GEModel> createModel(const UDModification& modification) const;
     void apply(std::shared_ptr<UDModification> modification, const UDApplyOptions& options,
                UserDatas& changed) const;
-    void setNumber(GEUserData& userData, const UDModification& modification, bool serverSync) const;
-    void bringIntoBounds(ResourceUserData& resource) const;
+    void setNumber(GEUserData& userData, const UDModification& modification, bool serverSync,
+                   bool isGift) const;
 
     const std::shared_ptr<AbstractGEModelManager> models_;
     const UserDataTypes userDataTypes_;

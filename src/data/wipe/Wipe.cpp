@@ -4,6 +4,7 @@
 #include "core/files/FileWriter.h"
 #include "core/json/JSON.h"
 #include "core/log/DebugConsole.h"
+#include "core/ports/Reminders.h"
 #include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 
@@ -56,7 +57,9 @@ void Wipe::forgetFiles(std::vector<std::string> staying) {
     }
 }
 
+// The device keeps reminders itself, and only their files know of them.
 bool Wipe::runLast(const Staying& staying) {
+    Reminders::end();
     JSONClass json;
     json["settings"] = toJson(staying.settings);
     json["files"] = toJson(staying.files);

@@ -35,7 +35,8 @@ public:
     // On to the next answers or to the end. What lies on the way happens.
     void skip();
     bool isMenuOpen() const { return isMenuOpen_; }
-    void setupContinueButton(); // after a change of the settings
+    bool isSkipping() const { return isSkipping_; } // the player wants to hear no more
+    void setupContinueButton();                     // after a change of the settings
 
     virtual void close(); // and goes back to its pool
 

@@ -131,7 +131,7 @@ ConversationBuilder::Entry ConversationBuilder::addEntry(const ScriptStep& step,
     else if (followsPicture)
         addSequence(*entry, "SetBack()");
     if (step.kind == StepKind::Direction)
-        direct(step, *entry);
+        direct(step, *entry, followsPicture && isBeforePicture);
     else
         say(step, *entry);
     link(from, conversation_->id, entry->id);
@@ -147,12 +147,27 @@ ConversationBuilder::Entry ConversationBuilder::addSilent(int row, const Entries
     return entry;
 }
 
-void ConversationBuilder::direct(const ScriptStep& step, DialogueEntry& entry) {
+namespace {
+
+// The player has read the last line, and the next one is a while away.
+bool isSilence(const ScriptStep& step) {
+    constexpr double shortest = 0.6; // seconds
+    if (step.isMeanwhile) return false;
+    if (step.text.starts_with("Sound(")) return true;
+    return step.text.starts_with("Delay(") &&
+           Text::parse<double>(step.text.substr(6, step.text.size() - 7)).value_or(0) > shortest;
+}
+
+}
+
+void ConversationBuilder::direct(const ScriptStep& step, DialogueEntry& entry, bool isBelowPicture) {
     std::string command = Text::replace(step.text, "{0}", keyAfter(step.row));
     Field::setValue(entry.fields, "Title", step.title);
     addSequence(entry, command + (step.isMeanwhile ? "#1" : ""));
     if (step.showsIsland && !step.isMeanwhile) isHidden_ = true;
-    if (command.starts_with("ShowThing")) isHidden_ = false;
+    if (isSilence(step) && !isBelowPicture && !isHolding_) isHidden_ = true;
+    if (command.starts_with("ShowThing")) isHidden_ = false, isHolding_ = true;
+    if (command.starts_with("HideThing")) isHolding_ = false;
     if (isHidden_) entry.dialogueUIMode = parlivo::DialogueUIMode::hiddenFull;
     if (step.remembers) remembering_.insert(entry.id);
     int actor = script_.isBark ? step.performer : staging_.lastSpeaker();

@@ -36,7 +36,7 @@ private:
     Entry addSilent(int row, const Entries& from);
     Entry makeEntry(int id, int row);
     void say(const ScriptStep& step, parlivo::DialogueEntry& entry);
-    void direct(const ScriptStep& step, parlivo::DialogueEntry& entry);
+    void direct(const ScriptStep& step, parlivo::DialogueEntry& entry, bool isBelowPicture);
     void stand(int speaker, parlivo::DialogueEntry& entry);
     void write(const ScriptStep& step, const std::string& tags, parlivo::DialogueEntry& entry);
     static Moods join(const Moods& a, const Moods& b);
@@ -63,7 +63,8 @@ private:
     Moods moods_;
     Staging staging_;
     int lastNumber_ = 0;
-    bool isHidden_ = true; // panel and portraits have stepped aside
+    bool isHidden_ = true;   // panel and portraits have stepped aside
+    bool isHolding_ = false; // something up, which they show
 };
 
 }

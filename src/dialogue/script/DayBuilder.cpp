@@ -37,6 +37,7 @@ void addPeople(const DayBuilder::Texts& russian, DialogueDatabase& database) {
     int id = 0;
     for (auto& person : ScriptWords::people) {
         auto actor = addRecord(database.actors, ++id, person.id);
+        if (!person.shown) continue;
         setText(actor->fields, "Display Name", person.shown, "name." + std::string(person.name), russian);
         actor->actorBlueprint = AssetReference(PathAndBundleNamePair{
             person.id, "portraits/" + std::string(person.id), std::string(Assets::builtInName)});
@@ -114,6 +115,14 @@ StoryScript::Conversation* talkOf(const StoryScript::Quest& quest, StoryScript::
     return nullptr;
 }
 
+// Whether the view comes near to a thing before anybody speaks.
+bool comesNear(const std::vector<ScriptStep>& steps, const std::string& thing) {
+    auto said =
+        std::ranges::find_if(steps, [](auto& step) { return step.kind != ScriptStep::Kind::Direction; });
+    return std::any_of(steps.begin(), said,
+                       [&](auto& step) { return step.text == "CameraTo(" + thing + ",near)"; });
+}
+
 // What a quest builds goes up in the talk after it was paid: where that says so, or else at its end. Without such a talk
 // it gets one of no words. What the player chose and what took its time is shown in the talk after that, which then begins
 // with what changes along with it, unless it says where, and with the cloud that drifts off.
@@ -126,15 +135,17 @@ void addBuild(const StoryScript::Quest& quest, bool isFirstChoice, StoryScript& 
                                         .moment = StoryScript::Moment::IsPaid});
     auto& build = talkOf(quest, StoryScript::Moment::IsPaid, script)->steps;
     bool isChosen = quest.states.size() > 1;
-    auto show = [&](const std::string& state, const char* more) {
+    auto* talk = talkOf(quest, StoryScript::Moment::IsBuilt, script);
+    bool stays = talk && comesNear(talk->steps, quest.thing);
+    auto show = [&](const std::string& state, const std::string& who) {
+        std::string more = stays ? "," + who + ",stays" : who.empty() ? "" : "," + who;
         return Text::format("BuildShow({0},{1},{2}{3})", quest.thing, state, quest.stars, more);
     };
     std::string command = isChosen ? "ImageSelectUI(" + quest.thing + (isFirstChoice ? ",true)" : ")")
                                    : show(quest.states[0], "");
-    std::string itself = isChosen ? command : show(quest.states[0], ",itself");
+    std::string itself = isChosen ? command : show(quest.states[0], "itself");
     if (!setBuild(build, command, itself, script)) build.push_back(direct(quest, "build", command));
 
-    auto* talk = talkOf(quest, StoryScript::Moment::IsBuilt, script);
     auto& steps = talk ? talk->steps : build;
     std::vector<ScriptStep> news;
     if (isChosen && talk) news.push_back(direct(quest, "look at it", show("", "")));
@@ -159,7 +170,7 @@ void announce(const StoryScript::Quest& quest, StoryScript& script) {
     line->command = "ShowQuestNotification(left," + quest.name + ")"; // where the button of the tasks is
 }
 
-// In the dark nobody sees the way of the view, or how night falls: they take no time.
+// In the dark nobody sees the way of the view, how night falls or how something is built: they take no time.
 void cutInTheDark(StoryScript::Conversation& conversation) {
     bool isDark = false;
     for (auto& step : conversation.steps) {
@@ -167,6 +178,10 @@ void cutInTheDark(StoryScript::Conversation& conversation) {
         if (!isDark) continue;
         if (step.text == "Night()") step.text = "SwitchDayTime(1,0)";
         if (step.text == "Day()") step.text = "SwitchDayTime(0,0)";
+        if (step.text.starts_with("BuildShow(")) {
+            auto words = Text::split(step.text.substr(10), ",");
+            step.text = "BuildObject(" + words[0] + "," + words[1] + ")";
+        }
         if (step.text.starts_with("CameraTo(")) {
             step.text.pop_back();
             step.text += step.text.find(',') == step.text.npos ? ",,now)" : ",now)";
@@ -202,7 +217,7 @@ bool hasMusic(const StoryScript::Quest& quest, const StoryScript& script) {
 }
 
 // A day begins in a circle that opens on the morning, with its name, and ends with a postcard of what is seen then, and with
-// the music of its last talks. The first one begins with an arrival.
+// the music of its last talks. The first one needs no circle: the island has just come into sight.
 void frameDay(StoryScript& script) {
     if (!script.day || script.quests.empty()) return;
     auto &first = script.quests.front(), &last = script.quests.back();
@@ -214,18 +229,14 @@ void frameDay(StoryScript& script) {
             dark = {direct(first, "dark", "CircleBlackOut(true)"),
                     direct(first, "morning", "SwitchDayTime(0,0)")};
             light.push_back(direct(first, "light", "CircleBlackOut(false)"));
-        } else { // from Ilka's face to the whole island
-            light = {direct(first, "face", "FocusAndZoomCameraOn(-35%,ilka,isoObject,,,0.7)"),
-                     direct(first, "whole island",
-                            "FocusAndZoomCameraOn(55%,fountain,isoObject,,,3.4); ShowNewDayBlob(1.6)@1.3")};
         }
-        // Who comes first is there already when the circle opens, and who leaves first has gone.
+        // Who comes first is there already when the circle opens, and who leaves first has gone. It opens on the first view.
         auto comes = [](const ScriptStep& step) {
             return step.text.starts_with("Comes(") || step.text.starts_with("Leaves(");
         };
-        auto seen = script.day > 1 ? steps.begin() : std::ranges::find_if(steps, comes);
-        if (seen == steps.end()) seen = steps.begin();
-        steps.insert(std::find_if_not(seen, steps.end(), comes), light.begin(), light.end());
+        auto seen = std::find_if_not(steps.begin(), steps.end(), comes);
+        if (script.day > 1 && seen != steps.end() && seen->text.starts_with("CameraTo(")) ++seen;
+        steps.insert(seen, light.begin(), light.end());
         steps.insert(steps.begin(), dark.begin(), dark.end());
     }
     auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);
@@ -233,9 +244,16 @@ void frameDay(StoryScript& script) {
     if (!end) return;
     if (script.day >= firstDayOfTwoIslands) {
         showIslands(last, end->steps);
-        if (!last.fog.empty()) end->steps.push_back(direct(last, "look at it", "Delay(2.5)")); // it has gone
+        bool isShown = end->steps.back().kind == ScriptStep::Kind::Direction; // what lay below it
+        if (!last.fog.empty() && !isShown) end->steps.push_back(direct(last, "look at it", "Delay(2.5)"));
     }
-    end->steps.push_back(direct(last, "postcard", "LocationFinishPopup()"));
+    // Nothing lies over the island in the silence before it.
+    std::string silence;
+    if (auto& step = end->steps.back(); step.text.starts_with("Delay(")) {
+        silence = step.text.substr(6, step.text.size() - 7);
+        end->steps.pop_back();
+    }
+    end->steps.push_back(direct(last, "postcard", "LocationFinishPopup(" + silence + ")"));
     if (hasMusic(last, script)) end->steps.push_back(direct(last, "music of the island", "SwitchMusic()"));
     end->steps.push_back(direct(last, "back", "CameraTo(back)"));
 }
@@ -251,6 +269,7 @@ void addHead(const StoryScript::Conversation& script, parlivo::Conversation& rec
     if (!script.event.empty()) Field::setValue(fields, "Event", script.event);
     if (!script.place.empty()) Field::setValue(fields, "Place", script.place);
     if (script.isByNight) Field::setValue(fields, "By Night", *script.isByNight);
+    if (script.hour) Field::setValue(fields, "Hour", *script.hour);
     if (!script.quest.empty()) Field::setValue(fields, "Quest State", stateOf(script.moment));
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/util/StringTools.h"
 #include "dialogue/script/ScriptWords.h"
+#include "dialogue/sequencer/SequencerCommand.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -38,6 +39,15 @@ std::vector<std::string> allWords() {
     for (auto& direction : directions) words.push_back(direction.word);
     for (auto& speaker : ScriptWords::names()) words.push_back(speaker);
     return words;
+}
+
+// "gull" for SequencerCommandGull; empty: there is no such command.
+std::string commandNamed(const std::string& word) {
+    constexpr std::string_view start = "SequencerCommand";
+    for (const Type* type : Type::of<SequencerCommand>().subtypes())
+        if (type->canMake() && type->name().starts_with(start))
+            if (std::string name = type->name().substr(start.size()); Text::lower(name) == word) return name;
+    return "";
 }
 
 std::vector<std::string> waysToMove() {
@@ -98,7 +108,7 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
             return refuse("the camera goes to one place: [camera pier], [camera pier, near], [camera pier, "
                           "close], [camera pier, far], [camera back]");
         if (place != "back" && !ScriptWords::find(ScriptWords::names(), place))
-            notes.mention(Kind::Thing, place, row);
+            notes.mention(Kind::View, place, row);
         step.text = "CameraTo(" + Text::lower(place) + (distance.empty() ? ")" : "," + distance + ")");
         return step;
     }
@@ -139,9 +149,18 @@ std::optional<ScriptStep> ScriptDirection::read(const std::string& whole, int ro
         return step;
     }
     auto direction = std::ranges::find_if(directions, [&](auto& one) { return words[0] == one.word; });
-    if (direction == std::end(directions))
-        return refuse("there is no direction \"" + words[0] + "\"" +
-                      StringTools::didYouMean(words[0], allWords()));
+    if (std::string command = direction == std::end(directions) ? commandNamed(words[0]) : "";
+        !command.empty()) {
+        words.erase(words.begin());
+        step.showsIsland = true;
+        step.text = command + "(" + Text::join(words, ",") + ")";
+        return step;
+    }
+    if (direction == std::end(directions)) {
+        std::string hint = StringTools::didYouMean(words[0], allWords());
+        return refuse("there is no direction \"" + words[0] + '"' +
+                      (hint.empty() ? "; there are " + Text::join(allWords(), ", ") : hint));
+    }
     std::string command = direction->command;
     bool wants = command.find("{0}") != command.npos;
     if (count != (wants ? 2 : 1))

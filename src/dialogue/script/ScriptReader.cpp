@@ -150,12 +150,16 @@ private:
             } else if ((words[0] == "after" || words[0] == "until") && words.size() == 2) {
                 (words[0] == "after" ? bark.after : bark.until) = words[1];
                 notes_.mention(Kind::Quest, words[1], bark.row);
+            } else if (words[0] == "at" && rest.ends_with(":00")) {
+                bark.hour = Text::parse<int>(rest.substr(0, rest.size() - 3));
+                if (bark.hour.value_or(24) > 23) error(row, "an hour is one of the day's: at 18:00");
             } else if (words[0] == "at" && words.size() == 2) {
                 bark.place = words[1];
                 if (bark.place != "site") notes_.mention(Kind::Thing, words[1], bark.row);
             } else {
                 error(row, "a bark comes after or until a quest, after a loss, a win, a close win, 3 losses, "
-                           "leaving, 8 hours or 3 days, during a live event, by day or night, or at a place, "
+                           "leaving, 8 hours or 3 days, during a live event, by day or night, at 18:00, or "
+                           "at a place, "
                            "not \"" +
                                parts[i] + "\"");
             }

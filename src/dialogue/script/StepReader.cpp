@@ -133,6 +133,8 @@ void StepReader::readSpeaker(const ScriptRow& row, const std::string& name,
     if (!step.speaker) {
         speakers.insert(speakers.end(), {"Postcard", "Picture"});
         error(row, "nobody is called " + name + StringTools::didYouMean(name, speakers));
+    } else if (!ScriptWords::people[step.speaker - 1].shown) {
+        error(row, name + " has no face: what she says stands below a picture");
     }
     for (auto& note : notes) {
         if (int mood = ScriptWords::find(ScriptWords::moods(), note)) {

@@ -11,7 +11,7 @@ using MentionKind = StoryScript::Mention::Kind;
 
 namespace {
 
-constexpr const char *islandScene = "Scenes/Lobby", *music = "Sounds";
+constexpr const char *islandScene = "Scenes/Lobby", *music = "Sounds", *showFolder = "island/shows/";
 // Moves that nobody asks for: they belong to others.
 constexpr std::string_view unasked[] = {"idle", "blink", "talk", "walk", "run", "turn", "stand_up"};
 constexpr size_t longestLine = 90, longestAnswer = 24, longestPricedAnswer = 16, longestBark = 60,
@@ -19,6 +19,16 @@ constexpr size_t longestLine = 90, longestAnswer = 24, longestPricedAnswer = 16,
 
 std::string placeOf(const StoryScript& script, int row) {
     return script.fileName() + ", line " + std::to_string(row);
+}
+
+// Of the assets in a folder.
+std::vector<std::string> namesIn(const std::string& folder, const engine::Importer::Content& content) {
+    std::vector<std::string> names;
+    for (auto& path : content.list(folder)) {
+        std::string name = path.substr(folder.size());
+        names.push_back(name.substr(0, name.find('.')));
+    }
+    return names;
 }
 
 std::set<std::string> variablesIn(const std::string& text) {
@@ -54,7 +64,7 @@ void StoryChecks::checkNames() {
         if (script.day && days[script.day]++)
             problems->push_back({script.dayRow, "there is another day " + std::to_string(script.day)});
         for (auto& quest : script.quests) add(quests, quest.name, quest.row);
-        for (auto& [row, name, isBark, quest, moment, after, until, event, place, isByNight, steps] :
+        for (auto& [row, name, isBark, quest, moment, after, until, event, place, isByNight, hour, steps] :
              script.conversations) {
             add(conversations, name, row);
             std::string& other = ids.emplace(StringTools::idOf(name), name).first->second;
@@ -76,6 +86,8 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
     auto things = IslandThings::read(island);
     std::vector<std::string> thingNames, fogs = IslandThings::fogs(island);
     for (auto& [name, states] : things) thingNames.push_back(name);
+    auto views = thingNames;
+    std::ranges::move(namesIn(showFolder, content), std::back_inserter(views));
 
     for (auto& [script, problems] : days_) {
         auto want = [&, &problems = problems](const StoryScript::Mention& mention,
@@ -91,6 +103,8 @@ void StoryChecks::checkMentions(const engine::Importer::Content& content) {
             if (mention.kind == MentionKind::Asked) want(mention, remembered, "nothing ever sets " + name);
             if (mention.kind == MentionKind::Fog && !things.empty())
                 want(mention, fogs, "there is no fog " + name);
+            if (mention.kind == MentionKind::View && !things.empty())
+                want(mention, views, "the island has no " + name);
             if (mention.kind == MentionKind::Thing && !things.empty()) {
                 want(mention, thingNames, "the island has no " + name);
                 for (auto& state : mention.states)
@@ -160,11 +174,7 @@ void StoryChecks::checkAssets(const engine::Importer::Content& content) {
                                                             {MentionKind::Postcard, "story/postcards/"},
                                                             {MentionKind::Sound, "sounds/"}};
     std::map<MentionKind, std::vector<std::string>> known;
-    for (auto& [kind, folder] : folders)
-        for (auto& path : content.list(folder)) {
-            std::string name = path.substr(folder.size());
-            known[kind].push_back(name.substr(0, name.find('.')));
-        }
+    for (auto& [kind, folder] : folders) known[kind] = namesIn(folder, content);
     Data sounds = content.find(music, "SceneNode");
     for (auto& playlist : sounds["parts"]["SceneMusicContainer"]["playlists"].list())
         known[MentionKind::Music].push_back(playlist["name"].text());

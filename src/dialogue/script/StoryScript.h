@@ -44,6 +44,7 @@ struct StoryScript {
             Quest,
             Talk,
             Thing,
+            View, // a thing, or a show
             Fog,
             Move,
             Sound,
@@ -82,6 +83,7 @@ struct StoryScript {
         std::string after = {}, until = {}, event = {},
                     place = {};             // a bark's; the event as written: "3 losses"
         std::optional<bool> isByNight = {}; // without: at any time
+        std::optional<int> hour = {};       // of the player's day, in which it comes before all others
         std::vector<ScriptStep> steps = {};
     };
 

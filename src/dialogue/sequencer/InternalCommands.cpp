@@ -31,11 +31,13 @@ double addVariable(Sequencer&, const Args& args) {
     return 0;
 }
 
-// Once for each player: that it was given is remembered under the second argument.
+// Once for each player, also when two devices tell the story: that it was given is remembered under the second argument.
 double giveGold(Sequencer&, const Args& args) {
     std::string gift = SequencerTools::getParameter(args, 1);
-    if (!DialogueLua::getVariable(gift).empty()) return 0;
-    PlayerWallet::add(Resources::goldResourceName, SequencerTools::getParameterAs(args, 0, 0));
+    auto gold = PlayerWallet::of(Resources::goldResourceName);
+    if (!gold || !DialogueLua::getVariable(gift).empty()) return 0;
+    int amount = SequencerTools::getParameterAs(args, 0, 0);
+    PlayerWallet::apply(Claims::givenOnce(gold->createModificationByValue(amount), gift));
     DialogueLua::setVariable(gift, true);
     return 0;
 }

@@ -1,5 +1,5 @@
 // A command of a cut-scene that takes time: a component that the Sequencer adds to its node, and that ends itself with
-// stop(). A class described as SequencerCommandDelay serves the command "Delay"; nobody lists them.
+// stop(). SequencerCommandGull serves the command "Gull", in content/story/ "[gull 2]"; nobody lists them.
 #pragma once
 
 #include "core/game.h"

@@ -29,6 +29,7 @@ public:
     struct Name {
         int line;
         std::string list, name; // "resources", "gold"
+        bool isWish = false;    // it may be missing for a while: that is a warning
     };
     struct Result {
         std::vector<PackedAsset> assets;

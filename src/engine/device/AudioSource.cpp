@@ -33,7 +33,7 @@ void AudioSource::stop() {
 }
 
 void AudioSource::playOnce(Ref<AudioClip> once) {
-    if (once) Mixer::play(*once, loudness(), false, role);
+    if (once) Mixer::play(*once, {.volume = loudness(), .role = role, .pan = pan});
 }
 
 bool AudioSource::isPlaying() const {
@@ -51,13 +51,13 @@ void AudioSource::onFrame() {
     if (state_ == State::Waiting && playing_ && startsAt_ <= Time::unscaled()) {
         state_ = State::Playing;
         heard_ = loudness();
-        voice_ = Mixer::play(*playing_, heard_, loop, role);
+        voice_ = Mixer::play(*playing_, {.volume = heard_, .loop = loop, .role = role, .pan = pan});
     }
     if (!isPlaying()) return stop();
     if (heard_ != loudness()) Mixer::setVolume(voice_, heard_ = loudness());
 }
 
-DESCRIBE_ENUM(SoundRole, Effect, Music, Jingle);
+DESCRIBE_ENUM(SoundRole, Effect, Music, Jingle, Voice);
 DESCRIBE(AudioSource) {
     d.base<Scriptlet>();
     d.field("clip", &AudioSource::clip);
@@ -66,6 +66,7 @@ DESCRIBE(AudioSource) {
     d.field("loop", &AudioSource::loop);
     d.field("playOnCreate", &AudioSource::playOnCreate);
     d.field("role", &AudioSource::role);
+    d.field("pan", &AudioSource::pan);
 }
 
 }

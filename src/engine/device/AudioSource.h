@@ -15,6 +15,7 @@ public:
     bool loop = false;
     bool playOnCreate = false;
     SoundRole role = SoundRole::Effect;
+    float pan = 0; // -1 left to 1 right
 
     void play(double delay = 0); // from the beginning, also when it plays already
     void pause();

@@ -15,7 +15,7 @@ public:
     float gain() const { return gain_; } // 1: nothing was turned down
 
 private:
-    static constexpr float ceiling = 0.88f;   // -1.1 dB
+    static constexpr float ceiling = 0.84f;   // -1.5 dB
     static constexpr float recovery = 0.015f; // of what is missing, in a block: 0.1 s altogether
 
     Block held_{};

@@ -1,6 +1,7 @@
 #include "engine/device/Mixer.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/device/SoundRecorder.h"
 
@@ -90,11 +91,18 @@ void Mixer::advance(double dt) {
     if (card) SDL_QueueAudio(card, frames.data(), Uint32(frames.size() * sizeof(SoundFrame)));
 }
 
-Mixer::Voice Mixer::play(AudioClip& clip, float volume, bool loop, SoundRole role) {
+// "burst_1" and "burst_2" are of one kind. What has no such variants never sounds quite the same.
+Mixer::Voice Mixer::play(AudioClip& clip, SoundMix::Start start) {
     if (!mix) return 0;
-    // "burst_1" and "burst_2" are of one kind
-    std::string kind = clip.name.substr(0, clip.name.find_last_not_of("0123456789_") + 1);
-    return mix->play(SoundReader::open(clip), {kind, volume, loop, role});
+    start.clip = clip.name;
+    start.kind = clip.name.substr(0, clip.name.find_last_not_of("0123456789_") + 1);
+    auto reader = SoundReader::open(clip);
+    if (start.role == SoundRole::Effect && !start.loop && !clip.name.empty() && start.kind == clip.name) {
+        static Random chance(1); // of its own: the game's is left alone
+        reader = SoundReader::faster(std::move(reader), chance.range(0.97f, 1.03f));
+        start.volume *= chance.range(0.89f, 1.12f); // 1 dB
+    }
+    return mix->play(std::move(reader), std::move(start));
 }
 
 void Mixer::setVolume(Voice voice, float volume) {

@@ -11,7 +11,7 @@ class Mixer {
 public:
     using Voice = SoundMix::Voice;
 
-    static Voice play(AudioClip& clip, float volume, bool loop, SoundRole role = SoundRole::Effect);
+    static Voice play(AudioClip& clip, SoundMix::Start start);
     static void setVolume(Voice voice, float volume);
     static void pause(Voice voice);
     static void resume(Voice voice);

@@ -8,7 +8,10 @@ constexpr size_t mostOfAKind = 4, mostEffects = 32;
 
 constexpr float blockSeconds = float(std::tuple_size_v<Limiter::Block>) / SoundReader::rate;
 constexpr float fadeStep = blockSeconds / 0.015f; // a full fade takes 15 ms
-constexpr float duckDecibels = -12, duckStep = blockSeconds / 0.1f, returnStep = blockSeconds / 0.8f;
+constexpr float duckDecibels = -12, duckForVoice = 4.f / 12, duckStep = blockSeconds / 0.1f,
+                returnStep = blockSeconds / 0.8f;
+
+bool isEffect(SoundRole role) { return role == SoundRole::Effect || role == SoundRole::Voice; }
 
 float approach(float value, float target, float step) {
     return value < target ? std::min(value + step, target) : std::max(value - step, target);
@@ -18,11 +21,21 @@ float approach(float value, float target, float step) {
 
 SoundMix::Voice SoundMix::play(std::unique_ptr<SoundReader> reader, Start start) {
     std::lock_guard lock(mutex_);
-    if (start.role == SoundRole::Effect) giveWay(start);
+    if (isEffect(start.role)) {
+        if (hasJustBegun(start.clip)) return 0;
+        giveWay(start);
+    }
     float gain = start.volume, heard = gain * (start.role == SoundRole::Music ? duckGain() : 1);
     last_ = last_ == std::numeric_limits<Voice>::max() ? 1 : last_ + 1;
-    sounds_.push_back({last_, std::move(reader), std::move(start), gain, heard});
+    sounds_.push_back({last_, std::move(reader), std::move(start), gain, heard, blocks_});
     return last_;
+}
+
+bool SoundMix::hasJustBegun(const std::string& clip) const {
+    constexpr auto moment = size_t(0.04f / blockSeconds);
+    return !clip.empty() && std::ranges::any_of(sounds_, [&](auto& sound) {
+        return sound.start.clip == clip && !sound.isEnding && blocks_ - sound.begin < moment;
+    });
 }
 
 // The oldest go, where a new effect would be one too many.
@@ -30,7 +43,7 @@ void SoundMix::giveWay(const Start& start) {
     size_t alike = 0, effects = 0;
     for (auto place = sounds_.rbegin(); place != sounds_.rend(); ++place) {
         auto& sound = *place;
-        if (sound.isEnding || sound.start.role != SoundRole::Effect) continue;
+        if (sound.isEnding || !isEffect(sound.start.role)) continue;
         bool isAlike = sound.start.kind == start.kind;
         alike += isAlike;
         effects++;
@@ -75,11 +88,13 @@ void SoundMix::read(std::span<SoundFrame> frames) {
 void SoundMix::mixBlock() {
     block_.fill({});
     taken_ = 0;
-    bool hasJingle = std::ranges::any_of(sounds_, [](auto& sound) {
-        return sound.start.role == SoundRole::Jingle && !sound.isPaused && !sound.isEnding &&
-               sound.start.volume > 0;
-    });
-    duck_ = hasJingle ? approach(duck_, 1, duckStep) : approach(duck_, 0, returnStep);
+    auto plays = [&](SoundRole role) {
+        return std::ranges::any_of(sounds_, [&](auto& sound) {
+            return sound.start.role == role && !sound.isPaused && !sound.isEnding && sound.start.volume > 0;
+        });
+    };
+    float wanted = plays(SoundRole::Jingle) ? 1 : plays(SoundRole::Voice) ? duckForVoice : 0;
+    duck_ = approach(duck_, wanted, wanted > duck_ ? duckStep : returnStep);
     float duck = duckGain();
     std::erase_if(sounds_,
                   [&](Sound& sound) { return !add(sound, sound.start.role == SoundRole::Music ? duck : 1); });
@@ -99,9 +114,10 @@ bool SoundMix::add(Sound& sound, float duck) {
     size_t count = fill(sound, block);
     float gain = std::exchange(sound.heard, sound.gain * duck);
     float step = (sound.heard - gain) / float(block.size());
+    float left = std::min(1.f, 1 - sound.start.pan), right = std::min(1.f, 1 + sound.start.pan);
     for (size_t i = 0; i < count; i++, gain += step) {
-        block_[i].left += block[i].left * gain;
-        block_[i].right += block[i].right * gain;
+        block_[i].left += block[i].left * gain * left;
+        block_[i].right += block[i].right * gain * right;
     }
     return count == block.size();
 }

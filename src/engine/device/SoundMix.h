@@ -1,25 +1,27 @@
 // Adds up what plays at the same time. Of each kind of effect at most four are heard, and the newest win; what has to
 // give way, or is stopped, fades so fast that nobody notices, and doesn't click. A jingle lowers the music while it
-// plays. May be used from several threads.
+// plays, and a voice does a little. The same clip twice in a moment is heard once: it would only be louder. May be
+// used from several threads.
 #pragma once
 
 #include "engine/device/Limiter.h"
 
 namespace engine {
 
-enum class SoundRole { Effect, Music, Jingle };
+enum class SoundRole { Effect, Music, Jingle, Voice };
 
 class SoundMix {
 public:
     using Voice = int; // a playing sound; 0: none
 
     struct Start {
-        std::string kind = {}; // sounds that are variants of each other share it
+        std::string clip = {}, kind = {}; // sounds that are variants of each other share the kind
         float volume = 1;
         bool loop = false;
         SoundRole role = SoundRole::Effect;
+        float pan = 0; // -1 left to 1 right
     };
-    Voice play(std::unique_ptr<SoundReader> reader, Start start);
+    Voice play(std::unique_ptr<SoundReader> reader, Start start); // 0: it isn't heard
     void setVolume(Voice voice, float volume);
     void pause(Voice voice);
     void resume(Voice voice);
@@ -36,12 +38,14 @@ private:
         Voice voice;
         std::unique_ptr<SoundReader> reader;
         Start start;
-        float gain;  // moves towards the volume
-        float heard; // the gain in the end, with what a jingle takes away
+        float gain;   // moves towards the volume
+        float heard;  // the gain in the end, with what a jingle takes away
+        size_t begin; // the block
         bool isPaused = false, isEnding = false;
     };
 
     Sound* find(Voice voice);
+    bool hasJustBegun(const std::string& clip) const;
     void giveWay(const Start& start);
     void mixBlock();
     float duckGain() const;
@@ -51,7 +55,7 @@ private:
     std::mutex mutex_;
     std::vector<Sound> sounds_; // the newest last
     Voice last_ = 0;
-    float duck_ = 0; // how far the music has stepped back, 0 to 1
+    float duck_ = 0; // how far the music has stepped back, 0 to 1 for a jingle
     Limiter limiter_;
     Limiter::Block block_;
     size_t taken_ = block_.size(); // frames of the block that were read

@@ -104,6 +104,46 @@ private:
     size_t sinceSeam_ = std::numeric_limits<size_t>::max(); // frames
 };
 
+// Goes through the frames in steps that are not quite one frame long.
+class FasterReader : public SoundReader {
+public:
+    FasterReader(std::unique_ptr<SoundReader> reader, float times)
+        : reader_(std::move(reader)), times_(times) {}
+
+    size_t read(std::span<SoundFrame> frames) override {
+        for (size_t i = 0; i < frames.size(); i++, at_ += times_) {
+            for (; at_ >= 1; at_ -= 1) {
+                last_ = next_;
+                if (!next()) return i;
+            }
+            auto between = [&](float SoundFrame::*side) {
+                return last_.*side + (next_.*side - last_.*side) * at_;
+            };
+            frames[i] = {between(&SoundFrame::left), between(&SoundFrame::right)};
+        }
+        return frames.size();
+    }
+    void rewind() override {
+        reader_->rewind();
+        taken_ = count_ = 0;
+        last_ = next_ = {};
+        at_ = 1;
+    }
+
+private:
+    bool next() {
+        if (taken_ == count_) taken_ = 0, count_ = reader_->read(read_);
+        if (count_) next_ = read_[taken_++];
+        return count_;
+    }
+
+    std::unique_ptr<SoundReader> reader_;
+    float times_, at_ = 1; // between the last frame and the next one
+    SoundFrame last_, next_;
+    std::array<SoundFrame, 64> read_;
+    size_t taken_ = 0, count_ = 0;
+};
+
 Frames convert(SDL_AudioFormat format, int channels, int rate, const void* samples, size_t size) {
     SDL_AudioCVT plan;
     if (SDL_BuildAudioCVT(&plan, format, Uint8(channels), rate, AUDIO_F32SYS, 2, SoundReader::rate) < 0)
@@ -141,6 +181,10 @@ Frames readWhole(VorbisReader& reader) {
     return convert(AUDIO_F32SYS, 2, reader.ownRate(), frames.data(), frames.size() * sizeof(SoundFrame));
 }
 
+}
+
+std::unique_ptr<SoundReader> SoundReader::faster(std::unique_ptr<SoundReader> reader, float times) {
+    return std::make_unique<FasterReader>(std::move(reader), times);
 }
 
 std::unique_ptr<SoundReader> SoundReader::open(AudioClip& clip) {

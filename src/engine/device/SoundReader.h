@@ -17,6 +17,8 @@ public:
 
     // Of a damaged clip nothing is heard, and a single line in the log tells of it.
     static std::unique_ptr<SoundReader> open(AudioClip& clip);
+    // The same so many times faster, and thereby higher.
+    static std::unique_ptr<SoundReader> faster(std::unique_ptr<SoundReader> reader, float times);
     virtual ~SoundReader() = default;
 
     virtual size_t read(std::span<SoundFrame> frames) = 0; // how many it filled; fewer at the end only

@@ -59,26 +59,41 @@ std::vector<float> distances(const std::vector<float>& covered, int width, int h
 }
 
 struct Letters::File {
-    explicit File(const Bytes& bytes) : bytes(bytes) {}
+    explicit File(const Font::File& look)
+        : bytes(look.data->bytes()), own(Text::letters(look.letters)), size(look.size),
+          thicken(look.thicken) {}
 
-    OpenFont open(int size) const {
+    OpenFont open(int pixels) const {
         SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
-        OpenFont font(file ? TTF_OpenFontRW(file, 1, size) : nullptr, TTF_CloseFont);
+        OpenFont font(file ? TTF_OpenFontRW(file, 1, int(std::lround(float(pixels) * size))) : nullptr,
+                      TTF_CloseFont);
         if (font) TTF_SetFontHinting(font.get(), TTF_HINTING_NONE);
         return font;
     }
 
+    // In the list of its own letters, such as "A-Z!".
+    bool isOwn(char32_t code) const {
+        for (size_t i = 0; i < own.size(); ++i) {
+            bool isRange = i + 2 < own.size() && own[i + 1] == U'-';
+            if (code >= own[i] && code <= own[isRange ? i + 2 : i]) return true;
+            if (isRange) i += 2;
+        }
+        return false;
+    }
+
     const Bytes bytes;
+    const std::u32string own;
+    const float size, thicken;
     const OpenFont drawn = open(fieldSize), measured = open(measureSize);
 };
 
-Letters::Letters(const Font& font) : thicken_(font.thicken) {
+Letters::Letters(const Font& font) {
     static const bool isReady = TTF_Init() == 0;
     for (auto& file : font.files) {
-        if (!isReady || !file) continue;
-        files_.push_back(std::make_unique<File>(file->bytes()));
+        if (!isReady || !file.data) continue;
+        files_.push_back(std::make_unique<File>(file));
         if (files_.back()->drawn && files_.back()->measured) continue;
-        Log::error(file->name + " is no font that can be read: " + TTF_GetError());
+        Log::error(file.data->name + " is no font that can be read: " + TTF_GetError());
         files_.pop_back();
     }
     if (files_.empty()) return;
@@ -96,8 +111,11 @@ std::shared_ptr<Letters> Letters::of(Font& font) {
 }
 
 Letters::File* Letters::fileWith(char32_t code) {
-    for (auto& file : files_)
-        if (TTF_GlyphIsProvided32(file->drawn.get(), code)) return file.get();
+    for (bool isOwn : {true, false})
+        for (auto& file : files_)
+            if (file->own.empty() != isOwn && (!isOwn || file->isOwn(code)) &&
+                TTF_GlyphIsProvided32(file->drawn.get(), code))
+                return file.get();
     return files_.empty() ? nullptr : files_[0].get();
 }
 
@@ -111,6 +129,7 @@ const Letters::Letter& Letters::letter(char32_t code) {
     if (TTF_GlyphMetrics32(file->measured.get(), code, &left, &right, &bottom, &top, &advance) != 0)
         return letter;
     letter.advance = float(advance) / measureSize;
+    letter.thicken = file->thicken;
     TTF_GlyphMetrics32(file->drawn.get(), code, &left, &right, &bottom, &top, &advance);
     std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> drawn(
         TTF_RenderGlyph32_Blended(file->drawn.get(), code, {255, 255, 255, 255}), SDL_FreeSurface);

@@ -19,6 +19,7 @@ public:
 
     struct Letter {
         float advance = 0.6f; // to the next one
+        float thicken = 0;    // how much thicker its strokes are drawn than the field has them
         Vec2 corner;          // the lower left of the field, from the letter's place on the line
         int width = 0, height = 0;
         std::vector<float> field; // distance to the edge, in pixels of the field; inside it is positive
@@ -27,7 +28,6 @@ public:
     float kerning(char32_t first, char32_t second); // what to add to the first one's advance
 
     float capitals() const { return capitals_; } // their height
-    float thicken() const { return thicken_; }
 
     static constexpr int fieldSize = 64;   // pixels for the letters' size
     static constexpr int fieldMargin = 16; // so far the field reaches around a letter
@@ -39,7 +39,7 @@ private:
     std::vector<std::unique_ptr<File>> files_;
     std::unordered_map<char32_t, Letter> letters_;
     std::unordered_map<uint64_t, float> kernings_;
-    float capitals_ = 0.7f, thicken_ = 0;
+    float capitals_ = 0.7f;
 };
 
 }

@@ -50,6 +50,7 @@ struct Line {
     size_t begin, end;
     float width;
     bool cutsWord = false; // at its end
+    bool isTorn = false;   // between words that belong together
 };
 
 class Lines {
@@ -68,26 +69,28 @@ public:
 
     float advance(size_t sign) const { return advances_[sign]; }
 
-    // Breaks after the last blank that fits; a word that is too long alone is broken anywhere.
+    // Breaks after the last blank that fits, between words that belong together only where there is no other; a word that is
+    // too long alone is broken anywhere.
     std::vector<Line> broken(float width) const {
         std::vector<Line> lines;
         Line line{0, 0, 0};
-        size_t blank = 0; // the last one in the line; 0: none
+        size_t blank = 0, torn = 0; // the place after the last one in the line; 0: none
         for (size_t i = 0; i <= signs_.size(); i++) {
             if (i == signs_.size() || signs_[i].code == '\n') {
                 lines.push_back(closed(line.begin, i, false));
                 line = {i + 1, i + 1, 0};
-                blank = 0;
+                blank = torn = 0;
                 continue;
             }
             bool isBlank = signs_[i].code == ' ';
             line.width += advances_[i];
-            if (isBlank) blank = i + 1;
+            if (isBlank) (belongTogether(i) ? torn : blank) = i + 1;
             if (isBlank || line.width <= width || i == line.begin) continue;
-            size_t next = blank ? blank : i;
-            lines.push_back(closed(line.begin, next, !blank));
+            size_t next = blank ? blank : torn ? torn : i;
+            lines.push_back(closed(line.begin, next, !blank && !torn));
+            lines.back().isTorn = !blank && torn;
             line = {next, next, 0};
-            blank = 0;
+            blank = torn = 0;
             i = next - 1;
         }
         return lines;
@@ -100,7 +103,9 @@ public:
         for (int i = 0; i < 6; i++) {
             float middle = (low + high) / 2;
             auto tried = broken(middle);
-            bool isGood = tried.size() == lines.size() && std::ranges::none_of(tried, &Line::cutsWord);
+            bool isGood = tried.size() == lines.size() && std::ranges::none_of(tried, &Line::cutsWord) &&
+                          std::ranges::count(tried, true, &Line::isTorn) <=
+                              std::ranges::count(lines, true, &Line::isTorn);
             (isGood ? high : low) = middle;
             if (isGood) best = std::move(tried);
         }
@@ -108,6 +113,17 @@ public:
     }
 
 private:
+    // The words on both sides of a blank: no line ends with a word of one letter, or begins with a dash or a number.
+    bool belongTogether(size_t blank) const {
+        auto isWordEnd = [&](size_t i) {
+            return i >= signs_.size() || signs_[i].code == ' ' || signs_[i].code == '\n';
+        };
+        char32_t next = isWordEnd(blank + 1) ? U' ' : signs_[blank + 1].code;
+        bool isLetterBefore = blank > 0 && !isWordEnd(blank - 1) && (blank == 1 || isWordEnd(blank - 2));
+        return (isLetterBefore && signs_[blank - 1].code != U'—') || next == U'—' || next == U'–' ||
+               (next >= '0' && next <= '9');
+    }
+
     Line closed(size_t begin, size_t end, bool cutsWord) const { // without the blanks at its end
         while (end > begin && signs_[end - 1].code == ' ') end--;
         return {begin, end, std::accumulate(advances_.begin() + begin, advances_.begin() + end, 0.f),

@@ -34,7 +34,6 @@ public:
     };
     const std::vector<Letter>& letters() const { return placed_; }
     float letterSize() const { return size_; } // after shrinking
-    float thicken() const { return letters_ ? letters_->thicken() : 0; }
     int lineCount() const { return lineCount_; }
     Vec2 size() const { return extent_; } // of the lines
 

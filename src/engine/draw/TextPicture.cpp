@@ -71,13 +71,14 @@ Pixel over(const Colour& top, float topShare, const Colour& bottom, float bottom
 
 TextPicture TextPicture::draw(const TextLayout& layout, const TextLook& look, float scale) {
     float size = layout.letterSize() * scale, fieldPixel = size / Letters::fieldSize;
-    float rim = look.rim * scale, grow = layout.thicken() / 2 * size;
+    float rim = look.rim * scale;
     Vec2 offset = look.rimOffset * scale;
 
     // Around all letters, without the outer parts of their fields that neither letter nor rim reaches.
     Vec2 min(INFINITY, INFINITY), max(-INFINITY, -INFINITY);
-    float unused = Letters::fieldMargin * fieldPixel - grow - boldness * size - rim - 1;
     for (auto& letter : layout.letters()) {
+        float grow = (letter.shape->thicken / 2 + boldness) * size;
+        float unused = Letters::fieldMargin * fieldPixel - grow - rim - 1;
         Vec2 corner = letter.place * scale + letter.shape->corner * size;
         Vec2 far = corner + Vec2(float(letter.shape->width), float(letter.shape->height)) * fieldPixel;
         float lean = letter.isSlanted ? slant * size : 0;
@@ -95,7 +96,7 @@ TextPicture TextPicture::draw(const TextLayout& layout, const TextLook& look, fl
     for (auto& letter : layout.letters())
         press(field, letter,
               {letter.place * scale + letter.shape->corner * size - min, fieldPixel,
-               grow + (letter.isBold ? boldness * size : 0)});
+               (letter.shape->thicken / 2 + (letter.isBold ? boldness : 0)) * size});
 
     int right = int(std::lround(offset.x)), up = int(std::lround(offset.y));
     bool hasRim = look.rimColour.a > 0 && (rim > 0 || right != 0 || up != 0);

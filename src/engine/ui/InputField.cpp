@@ -1,8 +1,10 @@
 #include "engine/ui/InputField.h"
 
 #include "engine/base/Text.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/HeldKey.h"
 
 namespace engine {
 
@@ -32,9 +34,18 @@ void InputField::onFrame() {
     if (label) label->text = hasCaret ? text_ + "|" : text_;
 }
 
+static std::string pasted() {
+    std::string text = Text::trim(Device::clipboard());
+    std::ranges::replace_if(
+        text, [](char letter) { return uint8_t(letter) < ' '; }, ' ');
+    return text;
+}
+
 void InputField::type() {
+    static HeldKey keys; // one field at a time has the caret
     if (!Input::typed().empty()) setText(text_ + Input::typed());
-    if (Input::keyWentDown(Key::Backspace) && !text_.empty()) {
+    if (keys.isPressed(Key::Paste)) setText(text_ + pasted());
+    if (keys.isPressed(Key::Backspace) && !text_.empty()) {
         auto letters = Text::letters(text_);
         setText(Text::fromLetters(letters.substr(0, letters.size() - 1)));
     }

@@ -146,31 +146,19 @@ void TextArea::onFrame() {
     move();
 }
 
-bool TextArea::isPressed(Key key) {
-    constexpr double patience = 0.4, pace = 0.035; // seconds
-    double now = Time::unscaled();
-    if (Input::keyWentDown(key)) {
-        held_ = key;
-        nextRepeat_ = now + patience;
-        return true;
-    }
-    if (held_ != key || !Input::key(key) || now < nextRepeat_) return false;
-    nextRepeat_ = now + pace;
-    return true;
-}
-
 void TextArea::write() {
     std::string before = text();
     if (!Input::typed().empty()) replaceMarked(Text::letters(Input::typed()));
-    if (isPressed(Key::Return)) replaceMarked(U"\n");
-    if (isPressed(Key::Paste)) replaceMarked(Text::letters(Text::replace(Device::clipboard(), "\t", "    ")));
-    if (isPressed(Key::Copy)) copy();
-    if (isPressed(Key::Cut)) {
+    if (keys_.isPressed(Key::Return)) replaceMarked(U"\n");
+    if (keys_.isPressed(Key::Paste))
+        replaceMarked(Text::letters(Text::replace(Device::clipboard(), "\t", "    ")));
+    if (keys_.isPressed(Key::Copy)) copy();
+    if (keys_.isPressed(Key::Cut)) {
         copy();
         replaceMarked({});
     }
-    bool isBack = isPressed(Key::Backspace);
-    if (isBack || isPressed(Key::Delete)) {
+    bool isBack = keys_.isPressed(Key::Backspace);
+    if (isBack || keys_.isPressed(Key::Delete)) {
         if (caret_ == anchor_ && isBack) {
             if (caret_.column)
                 --anchor_.column;
@@ -222,14 +210,14 @@ void TextArea::copy() const {
 }
 
 void TextArea::move() {
-    if (isPressed(Key::SelectAll)) {
+    if (keys_.isPressed(Key::SelectAll)) {
         anchor_ = {};
         caret_ = {lines_.size() - 1, lines_.back().size()};
         return;
     }
     bool hasMoved = false;
     auto goes = [&](Key key) {
-        bool goes = isPressed(key);
+        bool goes = keys_.isPressed(key);
         hasMoved |= goes;
         return goes;
     };

@@ -7,11 +7,10 @@
 #include "engine/base/Event.h"
 #include "engine/draw/DrawnText.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/HeldKey.h"
 #include "engine/ui/IPointer.h"
 
 namespace engine {
-
-enum class Key;
 
 class TextArea : public Graphic, public virtual IPointer {
 public:
@@ -66,7 +65,6 @@ private:
     void scroll(int rows);
     void followCaret();
 
-    bool isPressed(Key key); // or held for a while
     void write();
     void move();
     void moveBy(int rows);
@@ -80,8 +78,7 @@ private:
     Spot caret_, anchor_; // what lies between them is marked
     size_t top_ = 0;      // the first row that is seen
     bool isFocused_ = false, isPressed_ = false;
-    Key held_{};
-    double nextRepeat_ = 0;
+    HeldKey keys_;
     std::vector<DrawnText> drawn_, numbers_; // by row of the screen
 };
 

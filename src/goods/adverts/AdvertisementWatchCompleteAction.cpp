@@ -6,10 +6,10 @@ namespace game {
 
 DESCRIBE(AdvertisementWatchCompleteAction) { d.base<Scriptlet>(); }
 
-Action<> AdvertisementWatchCompleteAction::paymentOf(UDModifications goods) {
+Action<> AdvertisementWatchCompleteAction::paymentOf(UDModifications goods, const std::string& mark) {
     auto gift = std::make_shared<ProductModel>(-1, "film");
     gift->setModifications(std::move(goods));
-    return [gift] { Claims::pay(*gift, {.mayWait = false}); };
+    return [gift, mark] { Claims::pay(*gift, {.mark = mark, .mayWait = false}); };
 }
 
 }

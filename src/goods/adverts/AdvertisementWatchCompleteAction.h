@@ -19,7 +19,8 @@ public:
     static void describe(Describe<AdvertisementWatchCompleteAction>&);
 
 protected:
-    static Action<> paymentOf(UDModifications goods); // also while a talk holds back other changes
+    // Also while a talk holds back other changes. The mark is that of a Claim.
+    static Action<> paymentOf(UDModifications goods, const std::string& mark = {});
 };
 
 }

@@ -46,22 +46,26 @@ void MediatedAdsProvider::finish(Kind kind, AdsResult result, int code, const st
     std::exchange(show.done, {})({show.location, result, code, description});
 }
 
+// The end of a film may be lacking though its result has come.
 Steplet MediatedAdsProvider::giveUpLater(Kind kind) {
     co_yield RealSeconds{longestStart};
     if (isOnScreen_) co_yield RealSeconds{longestShow - longestStart};
-    isOnScreen_ = false;
+    bool wasOnScreen = std::exchange(isOnScreen_, false);
     finish(kind, AdsResult::Failed, -1, "No answer");
+    if (wasOnScreen) tellClosed(kind);
 }
 
 void MediatedAdsProvider::onOpened(Kind kind) {
     isOnScreen_ = true;
+    if (!patience_.isRunning())
+        patience_ = startSteplet(giveUpLater(kind)); // it was given up before it began
     (kind == Kind::Rewarded ? rewardedAdOpened : interstitialAdOpened).raise();
 }
 
 void MediatedAdsProvider::onClosed(Kind kind) {
     isOnScreen_ = false;
     patience_.stop();
-    (kind == Kind::Rewarded ? rewardedAdClosed : interstitialAdClosed).raise();
+    tellClosed(kind);
     if (kind == Kind::Interstitial) return;
     log("RewardedVideoAdClosedEvent");
     loadNext(kind);

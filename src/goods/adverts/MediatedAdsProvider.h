@@ -40,6 +40,7 @@ private:
     void begin(Kind kind, const std::string& location, Done done);
     void finish(Kind kind, AdsResult result, int code = -1, const std::string& description = "Unknown");
     Steplet giveUpLater(Kind kind);
+    void tellClosed(Kind kind) { (kind == Kind::Rewarded ? rewardedAdClosed : interstitialAdClosed).raise(); }
     Steplet waitAndFinishWithSkip();
     void log(const std::string& text) const;
 

@@ -41,11 +41,12 @@ std::shared_ptr<PurchaseJournal> BaseBillingProvider::journal() {
 }
 
 void BaseBillingProvider::grant(const std::string& productName, const std::string& transaction,
-                                Action<bool> saved) {
+                                const std::string& entry, Action<bool> saved) {
     auto book = journal();
     if (!book) return saved(false);
     auto billing = D::i<BillingManager>();
-    book->deliver({productName, transaction, billing && billing->isAwaited(productName)}, std::move(saved));
+    book->deliver({productName, transaction, billing && billing->isAwaited(productName), entry},
+                  std::move(saved));
 }
 
 }

@@ -19,7 +19,7 @@ class BaseBillingProvider : public IBillingProvider,
 public:
     BaseBillingProvider();
 
-    void restoreTransactions() override {}
+    void restoreTransactions(Action<> done) override { done(); }
     void initialize() override;
     std::optional<BaseProductPrice> getProductPrice(const std::shared_ptr<ProductModel>&) override {
         return {};
@@ -37,8 +37,10 @@ public:
     void updateProductOverrides(const OrderedMap<std::string, std::string>& overrides);
 
 protected:
-    // Gives the player what was bought for money. The answer comes once that is on the disk; false: it has to come again.
-    void grant(const std::string& productName, const std::string& transaction, Action<bool> saved);
+    // Gives the player what was bought for money, by the entry of the journal if it is known. The answer comes once that is
+    // on the disk; false: it has to come again.
+    void grant(const std::string& productName, const std::string& transaction, const std::string& entry,
+               Action<bool> saved);
     static std::shared_ptr<PurchaseJournal> journal();
 
     Products allowsProducts_, nonConsumableProducts_;

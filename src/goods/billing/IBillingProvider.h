@@ -22,7 +22,8 @@ public:
     // One of the first three events follows for this product, maybe at once. With "complete" the goods are the player's, and
     // saved. A store may also stay silent.
     virtual void initiatePurchase(const Purchase& purchase) = 0;
-    virtual void restoreTransactions() = 0;
+    // Asks the store for what was bought for ever. `done`: it has answered, see purchasedNonConsumables().
+    virtual void restoreTransactions(Action<> done) = 0;
     virtual void initialize() = 0;
     // Nothing: it isn't known yet, and productInformationReady tells it later.
     virtual std::optional<BaseProductPrice> getProductPrice(const std::shared_ptr<ProductModel>& product) = 0;

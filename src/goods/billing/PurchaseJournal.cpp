@@ -71,6 +71,24 @@ UDModification::Pointer change(const std::string& pref, const std::string& text)
         pref, PersistentPrefUserData::dataFieldName, text);
 }
 
+// Of what is begun on this device, and of what the present player begins here: "purchase.1a2b3c4d.17."
+std::string prefixOfDevice() {
+    return PurchaseJournal::entryPrefix + DeviceIDHelper::getAnonymous().substr(0, 8) + ".";
+}
+std::string prefixOfPlayer() {
+    std::string whose = player()->player();
+    return prefixOfDevice() + (whose.empty() ? "" : whose + ".");
+}
+
+// It was begun here by somebody else, and has never been in the progress that is here now, not even as one that was cancelled.
+bool isOfAnotherPlayer(const std::string& entry) {
+    if (!entry.starts_with(prefixOfDevice()) || entry.substr(0, entry.rfind('.') + 1) == prefixOfPlayer())
+        return false;
+    auto model = D::i<AbstractGEManager>()->getModelManager()->getModel<PersistentPrefModel>(entry);
+    auto data = std::dynamic_pointer_cast<PersistentPrefUserData>(model ? model->userData() : nullptr);
+    return !data || data->data.isDefault();
+}
+
 void setPref(const std::string& pref, const std::string& text) {
     if (auto data = player()) data->applyUDModifications({change(pref, text)}, {.mayWait = false});
 }
@@ -87,10 +105,11 @@ std::vector<PurchaseJournal::Entry> PurchaseJournal::entries() {
     return all;
 }
 
-// No device makes the name of another one, nor, after an older copy of its files was put back, one that it had before.
+// No device makes the name of another one, nor, after an older copy of its files was put back, one that it had before. Of two
+// players of this device each has names of his own.
 std::string PurchaseJournal::freeName() {
     auto models = D::i<AbstractGEManager>()->getModelManager();
-    std::string ours = entryPrefix + DeviceIDHelper::getAnonymous().substr(0, 8) + ".";
+    std::string ours = prefixOfPlayer();
     for (int64_t time = TimeUtils::getUnixTimeStamp();; time++)
         if (std::string name = ours + Text::toText(time); !models->getModel<PersistentPrefModel>(name))
             return name;
@@ -126,11 +145,15 @@ void PurchaseJournal::forgetOld() {
             cancel(entry.name);
 }
 
-std::optional<PurchaseJournal::Entry> PurchaseJournal::findFor(const std::string& product) const {
+std::optional<PurchaseJournal::Entry> PurchaseJournal::findFor(const Delivery& delivery) const {
     std::optional<Entry> oldest;
-    auto running = running_.find(product);
+    auto running = running_.find(delivery.product);
     for (auto& entry : entries()) {
-        if (entry.isPaid || entry.bought.product != product) continue;
+        if (entry.isPaid || entry.bought.product != delivery.product) continue;
+        if (!delivery.entry.empty()) {
+            if (entry.name == delivery.entry) return entry;
+            continue;
+        }
         if (running != running_.end() && running->second == entry.name) return entry;
         if (!oldest) oldest = entry;
     }
@@ -140,7 +163,8 @@ std::optional<PurchaseJournal::Entry> PurchaseJournal::findFor(const std::string
 void PurchaseJournal::deliver(const Delivery& delivery, Action<bool> saved) {
     if (!player()) return saved(false);
     if (!textOf(markPrefix + delivery.transaction).empty()) return waitForDisk(saved);
-    auto entry = findFor(delivery.product);
+    if (isOfAnotherPlayer(delivery.entry)) return saved(false);
+    auto entry = findFor(delivery);
     if (entry && entry->knowsGoods) return pay(delivery, *entry, saved);
     auto product = D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(delivery.product);
     if (!product) return saved(false);
@@ -158,10 +182,9 @@ Steplet PurchaseJournal::payWhenKnown(std::shared_ptr<PurchaseJournal> journal, 
         journal->waitForDisk(saved);
         co_return;
     }
-    Entry entry = journal->findFor(delivery.product)
-                      .value_or(Entry{.name = freeName(),
-                                      .bought = {.product = delivery.product,
-                                                 .dollars = StorePrices::dollars(*product)}});
+    Entry entry = journal->findFor(delivery).value_or(
+        Entry{.name = freeName(),
+              .bought = {.product = delivery.product, .dollars = StorePrices::dollars(*product)}});
     entry.bought.goods = product->applicableModifications();
     entry.knowsGoods = true;
     journal->pay(delivery, entry, saved);
@@ -198,6 +221,10 @@ std::vector<PurchaseJournal::Bought> PurchaseJournal::purchases() const {
     for (auto& entry : entries())
         if (entry.isPaid) bought.push_back(entry.bought);
     return bought;
+}
+
+bool PurchaseJournal::hasOpen() const {
+    return std::ranges::any_of(entries(), [](auto& entry) { return !entry.isPaid; });
 }
 
 bool PurchaseJournal::hasUnseen() const { return std::ranges::any_of(entries(), &Entry::isUnseen); }

@@ -25,18 +25,24 @@ public:
     struct Delivery {
         std::string product, transaction;
         bool isAwaited = false; // somebody shows it to the player
+        std::string entry = {}; // that begin() has made for it, if the store knows
     };
     static constexpr const char *entryPrefix = "purchase.", *markPrefix = "store."; // of their prefs
     static constexpr int64_t longestWait = 30 * 24 * 3600;                          // seconds
 
     // Gives the name of the entry once it is on the disk, or an empty one: it can't be written.
     void begin(const Purchase& purchase, Action<std::string> written);
-    void cancel(const std::string& entry); // cancelled or refused: no money was taken
-    void forgetOld();                      // that the store has never answered
+    void cancel(const std::string& entry);                // cancelled or refused: no money was taken
+    bool isUnanswered(const std::string& product) const { // the store was asked for it in this run
+        return running_.contains(product);
+    }
+    bool hasOpen() const; // something may be paid, and wasn't delivered yet
+    void forgetOld();     // that the store has never answered
 
-    // It belongs to the running purchase of that product, or else to its oldest entry; without an entry the product's own
-    // goods count. The answer comes when the goods are on the disk, however long that takes: true for those that were
-    // given before, too. False: nothing knows the product. The store has to deliver it again.
+    // If the store doesn't name the entry, it belongs to the running purchase of that product, or else to its oldest one;
+    // without an entry the product's own goods count. The answer comes when the goods are on the disk, however long that
+    // takes: true for those that were given before, too. False: nothing knows the product, or another player has paid for
+    // it, who has played here. The store has to deliver it again.
     void deliver(const Delivery& delivery, Action<bool> saved);
 
     std::vector<Bought> purchases() const; // the oldest first
@@ -50,7 +56,7 @@ private:
 
     static std::vector<Entry> entries();
     static std::string freeName();
-    std::optional<Entry> findFor(const std::string& product) const;
+    std::optional<Entry> findFor(const Delivery& delivery) const;
     static void write(const Entry& entry);
     static Steplet payWhenKnown(std::shared_ptr<PurchaseJournal> journal, Delivery delivery,
                                 std::shared_ptr<ProductModel> product, Action<bool> saved);

@@ -143,10 +143,11 @@ void StripeBillingProvider::onCheckout(const JSONNode& checkout, const Running& 
     if (id.empty() && purchase.product.empty()) return;
     if (name.empty() || !isPaid) return fail(purchase, isWhole && !isPaid);
     if (id.empty()) id = purchase.entry;
-    grant(name, "stripe." + id, {this, [=, this](bool isSaved) {
-                                     if (isSaved)
-                                         purchaseComplete.raise(report(name), PriceType::RealCurrency);
-                                 }});
+    grant(name, "stripe." + id, purchase.entry, {this, [=, this](bool isSaved) {
+                                                     if (isSaved)
+                                                         purchaseComplete.raise(report(name),
+                                                                                PriceType::RealCurrency);
+                                                 }});
 }
 
 }

@@ -29,7 +29,7 @@ void TestBillingProvider::initiatePurchase(const Purchase& purchase) {
     for (int i = 0; i < 25; i++) transaction += char('0' + Random::shared().range(0, 10));
     book->begin(purchase, {this, [=, this](const std::string& entry) {
                                if (entry.empty()) return fail();
-                               grant(product->productName, transaction,
+                               grant(product->productName, transaction, entry,
                                      {this, [=, this](bool isSaved) {
                                           isSaved ? complete(product, transaction) : fail();
                                       }});

@@ -84,25 +84,27 @@ std::optional<StoreSdk::Product> ToyStore::product(const std::string& id) const 
     return product;
 }
 
-void ToyStore::buy(const std::string& id, Action<Refusal> refused) {
+void ToyStore::buy(const std::string& id, const std::string& note, Action<Refusal> refused) {
     auto refuse = [refused](Refusal refusal) { later([=] { refused(refusal); }); };
     auto wanted = product(id);
     if (!wanted || !wanted->isForSale) return refuse(Refusal::Unavailable);
-    if (window_) return refuse(Refusal::Cancelled); // one thing at a time
+    if (!wanted->receipt.empty()) return refuse(Refusal::Failed); // it is owned
+    if (window_) return refuse(Refusal::Cancelled);               // one thing at a time
     window_ = ToyStoreWindow::ask(*wanted, [=, this](bool buys) {
         if (!buys || mode == Mode::cancels) return refuse(Refusal::Cancelled);
         if (mode == Mode::fails) return refuse(Refusal::Failed);
-        if (mode != Mode::silent) sell(id, refused);
+        if (mode != Mode::silent) sell(id, note, refused);
     });
     if (!window_) refuse(Refusal::Unavailable);
 }
 
 // The money is taken when that is on the disk.
-void ToyStore::sell(const std::string& id, const Action<Refusal>& refused) {
+void ToyStore::sell(const std::string& id, const std::string& note, const Action<Refusal>& refused) {
     JSONClass sale;
     sale["product"] = id;
     sale["transaction"] = Text::format("{0}.{1}.{2}", DeviceIDHelper::getAnonymous().substr(0, 8),
                                        TimeUtils::getUnixTimeStamp(), sold_.count());
+    sale["note"] = note;
     sold_.add(sale);
     save([=, this, isLate = mode == Mode::late, isTwice = mode == Mode::twice](bool isSaved) {
         if (!isSaved) {
@@ -116,7 +118,9 @@ void ToyStore::sell(const std::string& id, const Action<Refusal>& refused) {
 }
 
 void ToyStore::deliver(const JSONNode& sale) {
-    delivered.raise({sale["product"].value(), sale["transaction"].value()});
+    delivered.raise({.product = sale["product"].value(),
+                     .transaction = sale["transaction"].value(),
+                     .note = sale["note"].value()});
 }
 
 void ToyStore::deliverOpenOnes() {

@@ -31,14 +31,14 @@ public:
     void start(const std::string& environment, Action<> done) override;
     void open(const std::vector<Entry>& catalogue, Action<std::string> done) override;
     std::optional<Product> product(const std::string& id) const override;
-    void buy(const std::string& id, Action<Refusal> refused) override;
+    void buy(const std::string& id, const std::string& note, Action<Refusal> refused) override;
     void restore(Action<> done) override;
     void finish(const Delivery& delivery, Processed processed) override;
     bool isWindowOpen() const override { return bool(window_); }
 
 private:
     static std::filesystem::path file();
-    void sell(const std::string& id, const Action<Refusal>& refused);
+    void sell(const std::string& id, const std::string& note, const Action<Refusal>& refused);
     void deliver(const JSONNode& sale);
     void deliverOpenOnes();
     void save(Action<bool> done = {}) const;

@@ -5,6 +5,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/StepletRunner.h"
+#include "data/Events.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Prefs.h"
@@ -48,8 +49,13 @@ void VexelBillingProvider::initialize() {
     log("Initialize");
     isInitializationWanted_ = true;
     if (std::exchange(isInitializing_, true)) return; // it is done again after that
-    if (!std::exchange(isListening_, true))
+    if (!std::exchange(isListening_, true)) {
         Sdk::store().delivered.add({this, &VexelBillingProvider::onDelivered});
+        subscribe<ProgressReceived>({this, [this] {
+                                         for (auto& delivery : std::exchange(refused_, {}))
+                                             onDelivered(delivery);
+                                     }});
+    }
     BaseBillingProvider::initialize();
     StepletRunner::immortalInstance()->runSteplet(
         open(std::static_pointer_cast<VexelBillingProvider>(shared_from_this())));
@@ -203,7 +209,7 @@ void VexelBillingProvider::initiatePurchase(const Purchase& purchase) {
 void VexelBillingProvider::buy(const std::string& productName, const std::string& entry) {
     log("Purchasing product asychronously: '" + storeIdOf(productName) + "'");
     Assets::unloadUnused(); // the store needs memory, too
-    Sdk::store().buy(storeIdOf(productName),
+    Sdk::store().buy(storeIdOf(productName), entry,
                      {this, [=, this](StoreSdk::Refusal refusal) {
                           if (auto book = journal()) book->cancel(entry);
                           if (refusal != StoreSdk::Refusal::Cancelled) {
@@ -221,10 +227,12 @@ void VexelBillingProvider::onDelivered(const Delivery& delivery) {
     std::string name = override == reverseProductOverrides_.end() ? delivery.product : override->second;
     bool isForEver = nonConsumableProducts_.contains(name) && !allowsProducts_.contains(name);
     if (isForEver && !running_.contains(name) && Prefs::getInt(boughtForEverPrefix + name))
-        return finish(delivery, name); // restored, and given before
-    grant(name, delivery.transaction,
+        return finish(delivery, name);           // restored, and given before
+    bool isRestored = isForEver && isRestoring_; // by whoever the store knows, not only who has paid
+    grant(name, delivery.transaction, isRestored ? "" : delivery.note,
           {this, [=, this](bool isSaved) {
                if (!isSaved) {
+                   refused_.push_back(delivery);
                    log(name + " was bought, and can't be given yet", LogType::Warning);
                    return Sdk::store().finish(delivery, StoreSdk::Processed::Pending);
                }
@@ -258,10 +266,13 @@ void VexelBillingProvider::tellOfSale(const Delivery& delivery) {
     notify(sale);
 }
 
-void VexelBillingProvider::restoreTransactions() {
-    Sdk::store().restore({this, [this] {
+void VexelBillingProvider::restoreTransactions(Action<> done) {
+    isRestoring_ = true;
+    Sdk::store().restore({this, [this, done = std::move(done)] {
+                              isRestoring_ = false;
                               updatePurchasedNonConsumables();
                               notify(PurchasesRestored());
+                              done();
                           }});
 }
 

@@ -18,7 +18,7 @@ public:
         "nonconsumable_bought_"; // of what is only given once on this device
 
     void initiatePurchase(const Purchase& purchase) override;
-    void restoreTransactions() override;
+    void restoreTransactions(Action<> done) override;
     void initialize() override;
     std::optional<BaseProductPrice> getProductPrice(const std::shared_ptr<ProductModel>& product) override;
     bool isInitialized() const override { return isInitialized_; }
@@ -42,10 +42,11 @@ private:
     void fail(const std::string& productName);
 
     bool isInitialized_ = false, isInitializing_ = false, isInitializationWanted_ = false,
-         isListening_ = false;
+         isListening_ = false, isRestoring_ = false;
     std::string initializationResult_;
-    std::set<std::string> running_; // what the player is buying
-    Products unknown_;              // that were logged
+    std::set<std::string> running_;           // what the player is buying
+    std::vector<StoreSdk::Delivery> refused_; // they may be for the player who comes next
+    Products unknown_;                        // that were logged
 };
 
 }

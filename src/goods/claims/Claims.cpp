@@ -5,7 +5,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
-#include "data/resources/ResourceUserData.h"
+#include "data/resources/Gift.h"
 
 namespace game {
 
@@ -16,8 +16,18 @@ static bool takes(const UDModification& part) {
            part.change.delta.value_or(0) < 0;
 }
 
+// The amount is part of the mark: another device may have drawn another product, or know newer ones.
+UDModifications Claims::givenOnce(UDModifications goods, const std::string& mark) {
+    for (auto& part : goods)
+        if (part->modelType == &Type::of<ResourceModel>() &&
+            part->field_name == ResourceUserData::valueFieldName && part->change.delta.value_or(0) > 0)
+            part = Gift::of(*part, mark + "." + Text::toText(*part->change.delta));
+    return goods;
+}
+
 static UDModifications goodsOf(const ProductModel& product, const Claim& claim) {
     auto goods = product.applicableModifications();
+    if (!claim.mark.empty()) goods = Claims::givenOnce(std::move(goods), claim.mark);
     goods.insert(goods.end(), claim.together.begin(), claim.together.end());
     if (!claim.id.empty())
         goods.push_back(UDModification::createStringUDModification<PersistentPrefModel>(

@@ -14,6 +14,9 @@ namespace game {
 struct Claim {
     std::string id =
         {}; // the persistent pref that says it is paid. Empty: `together` sees to it that it isn't due again
+    // What it is given for, in words that all devices of the player know. So its amounts count once, also when two of them
+    // have paid before they meet: see Gift.
+    std::string mark = {};
     UDModifications together = {}; // what the feature notes of it: saved with the goods, or not at all
     bool mayWait = true; // for the end of a conversation. False for what a store has taken money for
 };
@@ -27,6 +30,9 @@ public:
     static bool pay(const ProductModel& product, const Claim& claim = {});
     static bool isPaid(const std::string& id);
     static void forget(const std::string& prefix); // marks of what can never be due again
+
+    // What is to be paid together with other things, under a mark of its own: see Claim::mark.
+    static UDModifications givenOnce(UDModifications goods, const std::string& mark);
 
     // The same change, for who saves it together with more, as a conversation does.
     static UDModifications changes(const ProductModel& product, const Claim& claim = {});

@@ -1,5 +1,6 @@
 // Pays what has no button: the prize of an event, a server's gift, what comes with time. A service of the whole program.
 //
+//   auto product = Products::named("tour_1_low")->asGift();
 //   D::i<ImmortalInAppProductController>()->tryPurchaseProduct(product, {.id = "tournament.14.place"});
 //
 // Any number in a frame. A product without a price costs nothing.

@@ -1,4 +1,4 @@
-// Sells for money.
+// Sells for money. It frees the player when the store doesn't answer, and says so, as it does when a purchase fails.
 #pragma once
 
 #include "goods/products/BillingManagerProductController.h"
@@ -12,11 +12,15 @@ public:
     bool lockUIDuringPurchase() const override;
     void storeEventArgs(ProductEvent& event) const override;
 
+    void onCreate() override;
     static void describe(Describe<RealCurrencyProductController>&);
 
 protected:
     PaidWith paidWith() const override { return PaidWith::Money; }
     void purchaseProduct() override;
+
+private:
+    template<class Component> void bringAlong();
 };
 
 }

@@ -1,5 +1,6 @@
 // Gives the player a reward whose pictures are on the screen: it is paid at once, then they fly to where it is counted.
 //
+//   auto product = Products::named("tour_1_low")->asGift();
 //   RewardAnimatedPurchase::play(product, FlyingRewardAnimation::picturesIn(gifts->node()), {.id = "tournament.14.place"});
 #pragma once
 

@@ -1,5 +1,6 @@
 #include "goods/products/TimeoutProductControllerComponent.h"
 
+#include "core/steplets/StepletRunner.h"
 #include "engine/device/sdk/Sdk.h"
 #include "engine/scene/Time.h"
 
@@ -10,11 +11,15 @@ DESCRIBE(TimeoutProductControllerComponent) {
     d.field("times", &TimeoutProductControllerComponent::times);
 }
 
-void TimeoutProductControllerComponent::onFrame() {
-    if (!toTimeout_ || Sdk::store().isWindowOpen()) return;
-    *toTimeout_ -= Time::unscaledDelta();
-    if (*toTimeout_ > 0) return;
-    toTimeout_.reset();
+void TimeoutProductControllerComponent::purchasingBegan(Sender) {
+    waiting_ = StepletRunner::immortalInstance()->startSteplet(wait(), LifeRef<Object>(this));
+}
+
+Steplet TimeoutProductControllerComponent::wait() {
+    for (double left = times; left > 0;) {
+        co_yield nullptr;
+        if (!Sdk::store().isWindowOpen()) left -= Time::unscaledDelta();
+    }
     productController->abortPurchase();
 }
 

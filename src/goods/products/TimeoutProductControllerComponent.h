@@ -1,7 +1,8 @@
-// Frees a player whose purchase gets no answer. What comes later is theirs all the same. As long as the store's own window
-// is open they may take their time.
+// Frees a player whose purchase gets no answer, also when another window lies over the button by then. What comes later is
+// theirs all the same. As long as the store's own window is open they may take their time.
 #pragma once
 
+#include "engine/base/Steplet.h"
 #include "goods/products/ProductControllerComponent.h"
 
 namespace game {
@@ -10,17 +11,18 @@ class TimeoutProductControllerComponent : public ProductControllerComponent {
 public:
     double times = 10; // seconds
 
-    void onFrame() override;
     static void describe(Describe<TimeoutProductControllerComponent>&);
 
 protected:
-    void purchasingBegan(Sender) override { toTimeout_ = times; }
-    void purchasingCompleted(Sender) override { toTimeout_.reset(); }
-    void purchasingFailed(Sender) override { toTimeout_.reset(); }
-    void purchasingCanceled(Sender) override { toTimeout_.reset(); }
+    void purchasingBegan(Sender) override;
+    void purchasingCompleted(Sender) override { waiting_.stop(); }
+    void purchasingFailed(Sender) override { waiting_.stop(); }
+    void purchasingCanceled(Sender) override { waiting_.stop(); }
 
 private:
-    std::optional<double> toTimeout_;
+    Steplet wait();
+
+    Steplet waiting_;
 };
 
 }

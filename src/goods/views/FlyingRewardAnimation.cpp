@@ -2,10 +2,11 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "goods/views/VexelUIResourceView.h"
-#include "ui/popups/IPopupManager.h"
+#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -22,6 +23,23 @@ std::shared_ptr<FlyingRewardAnimation> FlyingRewardAnimation::create(Targets tar
     return flight;
 }
 
+namespace {
+
+// No popup comes while something flies across the screen; what is slow isn't waited for.
+struct Landing : IAwaitable {
+    std::shared_ptr<FlyingRewardAnimation> flight;
+    Action<> end;
+
+    Steplet execute() override {
+        constexpr double patience = 0.5;
+        for (double until = Time::real() + patience; flight->isActive() && Time::real() < until;)
+            co_yield nullptr;
+        if (flight->isActive()) end();
+    }
+};
+
+}
+
 void FlyingRewardAnimation::play(FlightPath path) {
     if (std::exchange(isActive_, true)) return;
     if (useFakePopup_) openFakePopup();
@@ -32,6 +50,12 @@ void FlyingRewardAnimation::play(FlightPath path) {
         DebugConsole::log("Failed to start tweens", LogType::Error);
         DebugConsole::log(failure);
         return complete();
+    }
+    if (auto popups = PopupManager::instance()) {
+        auto landing = std::make_shared<Landing>();
+        landing->flight = shared_from_this();
+        landing->end = [self = shared_from_this()] { self->complete(); };
+        popups->addOpenAwaitable(landing);
     }
     constexpr double patience = 0.5;
     fallback_ =

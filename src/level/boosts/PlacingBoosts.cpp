@@ -7,14 +7,14 @@ namespace game {
 
 DESCRIBE(SetConcreteBlocksGeneratorBoost) {
     d.base<SetConcreteBlockGeneratorBoost>();
-    d.field("blockViews", &SetConcreteBlocksGeneratorBoost::blockViews);
+    d.field("blockViews", &SetConcreteBlocksGeneratorBoost::blockViews).tag("names", "blocks");
     d.field("takesAnyColour", &SetConcreteBlocksGeneratorBoost::takesAnyColour);
 }
 DESCRIBE(SetConcreteStartBlocksGeneratorBoost) { d.base<SetConcreteBlocksGeneratorBoost>(); }
 DESCRIBE(SetConcreteBlockGeneratorBoostFiltered) { d.base<SetConcreteStartBlocksGeneratorBoost>(); }
 DESCRIBE(SetConcreteBlockBoost) {
     d.base<LocalBoost>();
-    d.field("blockView", &SetConcreteBlockBoost::blockView);
+    d.field("blockView", &SetConcreteBlockBoost::blockView).tag("names", "blocks");
 }
 
 std::string SetConcreteBlocksGeneratorBoost::viewFor(int index) const {
@@ -59,7 +59,7 @@ CellPositions SetConcreteBlockBoost::getTargetCellPositions(CellPosition& from) 
 
 void SetConcreteBlockBoost::onTouchUp(CellPosition& position) {
     auto targets = getTargetCellPositions(position);
-    if (targets.empty()) return deactivate();
+    if (targets.empty() || !BonusPlacer::modelOf(blockView)) return deactivate();
     usedOn.raise(targets);
     onUsing();
     BonusPlacer::place(position, blockView);

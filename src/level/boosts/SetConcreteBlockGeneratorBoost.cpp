@@ -8,7 +8,7 @@ namespace game {
 
 DESCRIBE(SetConcreteBlockGeneratorBoost) {
     d.base<Boost>();
-    d.field("blockView", &SetConcreteBlockGeneratorBoost::blockView);
+    d.field("blockView", &SetConcreteBlockGeneratorBoost::blockView).tag("names", "blocks");
     d.field("blocksGenerate", &SetConcreteBlockGeneratorBoost::blocksGenerate);
     d.field("appearing", &SetConcreteBlockGeneratorBoost::appearing);
     d.field("flyingTime", &SetConcreteBlockGeneratorBoost::flyingTime);
@@ -59,8 +59,9 @@ void SetConcreteBlockGeneratorBoost::act() {
     std::vector<Flight> flights;
     for (int i = 0; i < blocksGenerate && i < int(places.size()); ++i)
         flights.push_back({startPosition, places[size_t(i)], viewFor(i)});
-    bool isWhole =
-        int(flights.size()) == blocksGenerate && !std::ranges::count(flights, "", &Flight::blockView);
+    bool isWhole = int(flights.size()) == blocksGenerate && std::ranges::all_of(flights, [](auto& flight) {
+                       return BonusPlacer::modelOf(flight.blockView) != nullptr;
+                   });
     if (!isWhole) return breakSelf();
     startSteplet(throwBlocks(std::move(flights)));
 }

@@ -28,13 +28,18 @@ LifeRef<Block> plainBlock(const CellPosition& position) {
 
 }
 
-GridMixer::GridMixer(const InGameGrid& grid, BlockChainDamager& matches) : grid_(grid), matches_(matches) {
-    for (auto& position : grid.currentSector().allCellPositionList())
+GridMixer::GridMixer(const InGameGrid& grid, BlockChainDamager& matches, CellPositions part)
+    : grid_(grid), matches_(matches), part_(std::move(part)) {
+    for (auto& position : part_)
         if (isMovable(*position) &&
             !std::ranges::count(grid.level().reshuffleIgnoredPositions, IntVector2(*position))) {
             places_.push_back(position);
             before_.push_back({position->block(), position->node()->position()});
         }
+}
+
+bool GridMixer::isPlayable() const {
+    return matches_.findBlockChains().empty() && SwapSearch(matches_, grid_.currentSector(), part_).any();
 }
 
 bool GridMixer::mix() {
@@ -46,8 +51,7 @@ bool GridMixer::mix() {
         Random::shared().shuffle(order);
         for (size_t i = 0; i < order.size(); ++i)
             places_[order[(i + 1) % order.size()]]->setBlock(before_[order[i]].first);
-        if (matches_.findBlockChains().empty() && SwapSearch(matches_, grid_.currentSector()).any())
-            return true;
+        if (isPlayable()) return true;
     }
     return false;
 }
@@ -57,7 +61,7 @@ bool GridMixer::recolour() {
     for (auto& model : grid_.level().blockBank)
         if (model->isBasicColored()) colours.push_back(grid_.blockBank().getModelById(model->id));
     CellPositions plain;
-    for (auto& position : grid_.currentSector().allCellPositionList())
+    for (auto& position : part_)
         if (plainBlock(*position)) plain.push_back(position);
     if (colours.empty() || plain.empty()) return false;
     auto factory = S::di<BlockFactoryController>();
@@ -67,15 +71,15 @@ bool GridMixer::recolour() {
             auto& colour = colours[size_t(Random::shared().range(0, int(colours.size())))];
             BlockSetter::addBlockUnderBottom({factory->createBlock(colour)}, *position);
         }
-        if (matches_.findBlockChains().empty() && SwapSearch(matches_, grid_.currentSector()).any())
-            return true;
+        if (isPlayable()) return true;
     }
     return false;
 }
 
 double GridMixer::fly() {
     double seconds = 0;
-    Vec2 centre = grid_.currentSector().sectorRect().centre();
+    Vec2 centre;
+    for (auto& position : part_) centre += position->node()->position().xy() / float(part_.size());
     for (auto& [block, place] : before_) {
         block->node()->setPosition(place);
         seconds = std::max(seconds, ShuffleAnimationController::instance()->applyShuffleRotateAnimation(

@@ -1,5 +1,5 @@
-// Gives the blocks of the played sector other places among themselves, when the player has no swap left. Only plain ones
-// move, and none on a place that the level keeps out of it.
+// Gives the blocks of the played sector, or of a part of it, other places among themselves, when the player has no swap left
+// there. Only plain ones move, and none on a place that the level keeps out of it.
 #pragma once
 
 #include "level/matching/BlockChainDamager.h"
@@ -8,7 +8,8 @@ namespace game {
 
 class GridMixer {
 public:
-    GridMixer(const InGameGrid& grid, BlockChainDamager& matches);
+    // No swap leads out of the part.
+    GridMixer(const InGameGrid& grid, BlockChainDamager& matches, CellPositions part);
 
     bool canMix() const { return places_.size() > 1; }
     bool mix();   // no match is ready afterwards; false: no order has a swap
@@ -17,9 +18,12 @@ public:
     bool recolour();
 
 private:
+    bool isPlayable() const; // no match is ready, and there is a swap
+
     const InGameGrid& grid_;
     BlockChainDamager& matches_;
-    CellPositions places_;
+    CellPositions part_;
+    CellPositions places_;                                // of those that move
     std::vector<std::pair<LifeRef<Block>, Vec3>> before_; // where each stood, in the world
 };
 

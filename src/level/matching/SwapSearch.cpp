@@ -7,7 +7,7 @@ namespace game {
 
 std::vector<ShuffleDescription> SwapSearch::find(bool onlyOne) const {
     std::vector<ShuffleDescription> swaps;
-    for (auto& source : sector_.allCellPositionList())
+    for (auto& source : places_)
         for (IntVector2 step : {IntVector2{1, 0}, IntVector2{0, 1}}) {
             auto target = sector_.getCellPositionForced(sector_.toLocal(*source) + step);
             if (!target || !GridShuffleOperations::isShuffleAvailable(*source, *target)) continue;

@@ -13,7 +13,11 @@ struct ShuffleDescription {
 
 class SwapSearch {
 public:
-    SwapSearch(BlockChainDamager& matches, const GridSector& sector) : matches_(matches), sector_(sector) {}
+    SwapSearch(BlockChainDamager& matches, const GridSector& sector)
+        : SwapSearch(matches, sector, sector.allCellPositionList()) {}
+    // Only from these positions to the ones above them and on their right. They live as long as the search.
+    SwapSearch(BlockChainDamager& matches, const GridSector& sector, const CellPositions& places)
+        : matches_(matches), sector_(sector), places_(places) {}
 
     std::vector<ShuffleDescription> all() const { return find(false); }
     bool any() const { return !find(true).empty(); }
@@ -23,6 +27,7 @@ private:
 
     BlockChainDamager& matches_;
     const GridSector& sector_;
+    const CellPositions& places_;
 };
 
 }

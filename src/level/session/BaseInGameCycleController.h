@@ -51,6 +51,7 @@ public:
     const Ref<DamagingManager>& damagingManager() const override { return damaging_; }
 
     void confirmActivityFor(double seconds) override;
+    double lastActivityTime() const { return lastActivityTime_; } // may lie ahead, while something goes on
     bool isSomethingHappening() const override;
     void waitForNothingToHappen(Action<> action) override;
     bool canSomethingHappen() const override { return collapse_->canSomethingHappen(); }

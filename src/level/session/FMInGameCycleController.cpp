@@ -5,8 +5,10 @@
 #include "level/blocks/bonus/MagicCandyBlock.h"
 #include "level/blocks/bonus/MulticolorBlock.h"
 #include "level/board/GridShuffleOperations.h"
+#include "level/matching/CoveredMatch.h"
 #include "level/matching/GridMixer.h"
 #include "level/params/ShuffleTweenController.h"
+#include "level/session/PartsInNeed.h"
 
 namespace game {
 
@@ -110,6 +112,9 @@ Steplet FMInGameCycleController::processShuffle(Ref<CellPosition> first, Ref<Cel
     auto combo = BaseShuffleComboFactoryController::createCombos(second, first);
     auto figures = blockChainDamager_->findBlockChains(*first, *second);
     if (figures.empty() && !combo) {
+        for (auto& position : {first, second})
+            if (auto covered = CoveredMatch::find(grid()->currentSector(), position); !covered.empty())
+                matchCovered.raise(covered);
         co_yield shuffle(second, first, true);
         co_return;
     }
@@ -139,8 +144,24 @@ Steplet FMInGameCycleController::shuffle(Ref<CellPosition> first, Ref<CellPositi
 void FMInGameCycleController::onBoardAtRest() {
     if (grid()->hasNextSector() && sectorProgress_->isSectorDone()) return grid()->goToNextSector();
     swaps_ = SwapSearch(*blockChainDamager_, grid()->currentSector()).all();
+    partInNeed_ = PartsInNeed::find(*this);
+    bool isStuck = !partInNeed_.empty() && !isPlayable(partInNeed_);
+    if (isStuck && placesForBonus(partInNeed_).empty()) { // only a bonus from elsewhere reaches it
+        partInNeed_.clear();
+        isStuck = false;
+    }
     availableShufflesChanged.raise();
-    if (swaps_.empty() && fireableBonuses().empty()) startSteplet(mix());
+    auto& all = grid()->currentSector().allCellPositionList();
+    if (!isPlayable(all))
+        startSteplet(mix(all));
+    else if (isStuck)
+        startSteplet(mix(partInNeed_));
+}
+
+bool FMInGameCycleController::isPlayable(const CellPositions& part) const {
+    auto isHere = [&](const Ref<CellPosition>& position) { return std::ranges::count(part, position) > 0; };
+    return std::ranges::any_of(swaps_, isHere, &ShuffleDescription::sourceCellPosition) ||
+           std::ranges::any_of(fireableBonuses(), isHere);
 }
 
 CellPositions FMInGameCycleController::fireableBonuses() const {
@@ -152,12 +173,14 @@ CellPositions FMInGameCycleController::fireableBonuses() const {
     return positions;
 }
 
-bool FMInGameCycleController::canMix() const { return GridMixer(*grid(), *blockChainDamager_).canMix(); }
+bool FMInGameCycleController::canMix() const {
+    return GridMixer(*grid(), *blockChainDamager_, grid()->currentSector().allCellPositionList()).canMix();
+}
 
-Steplet FMInGameCycleController::mix() {
+Steplet FMInGameCycleController::mix(CellPositions part) {
     Lock input = lockInput(), clock = lockClock();
     auto pause = collapseSolver()->pause();
-    GridMixer mixer(*grid(), *blockChainDamager_);
+    GridMixer mixer(*grid(), *blockChainDamager_, part);
     bool isPlayable = mixer.mix();
     gridShuffled.raise();
     double seconds = mixer.fly();
@@ -165,21 +188,31 @@ Steplet FMInGameCycleController::mix() {
     co_yield Seconds{seconds};
     if (isPlayable) co_return;
     // No order helps, but a bonus does.
-    auto places = BonusPlacer::places(*grid());
-    if (!places.empty())
+    if (auto places = placesForBonus(part); !places.empty())
         BonusPlacer::place(*places[0], "fireworkBlockView");
     else if (!mixer.recolour())
         goToLose();
 }
 
+CellPositions FMInGameCycleController::placesForBonus(const CellPositions& part) const {
+    auto places = BonusPlacer::places(*grid());
+    std::erase_if(places, [&](auto& place) { return !std::ranges::count(part, place); });
+    return places;
+}
+
 const ShuffleDescription* FMInGameCycleController::hintedShuffle() const {
-    auto best = std::ranges::max_element(swaps_, {}, [](auto& swap) { return swap.shuffleChain.size(); });
-    return best == swaps_.end() ? nullptr : &*best;
+    const ShuffleDescription* best = nullptr;
+    for (auto& swap : swaps_)
+        if (isNeeded(swap.sourceCellPosition) &&
+            (!best || swap.shuffleChain.size() > best->shuffleChain.size()))
+            best = &swap;
+    return best;
 }
 
 void FMInGameCycleController::showHint() {
     if (auto* swap = hintedShuffle()) return showSwapHint(*swap);
     hinted_ = fireableBonuses();
+    std::erase_if(hinted_, [this](auto& position) { return !isNeeded(position); });
     for (auto& position : hinted_) position->block()->showHint(false, {});
     if (!hinted_.empty()) hintShown.raise({hinted_[0]});
 }

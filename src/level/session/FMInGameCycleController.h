@@ -1,5 +1,5 @@
 // The swap game: a swap that matches counts as a move, any other goes back. What forms by itself when blocks have landed
-// matches, too. A board where the player can do nothing is mixed.
+// matches, too. A board where the player can do nothing is mixed, and so is a part of it on which the level depends.
 #pragma once
 
 #include "level/matching/MatchesProcessor.h"
@@ -25,7 +25,7 @@ public:
     void fire(Ref<CellPosition> bonus); // the double tap
     void delayAutoMatchesFrames(int frames) { matchesProcessor_->delayAutoMatchesFrames(frames); }
     bool canMix() const; // some blocks can change places
-    Steplet mix();       // all of them do
+    Steplet mix() { return mix(grid()->currentSector().allCellPositionList()); } // all of them do
 
     // Which figures match, and which bonuses they make.
     static std::vector<ShuffleFigureModel> figureModels();
@@ -37,7 +37,7 @@ public:
     // Of the board at rest.
     const std::vector<ShuffleDescription>& availableShuffles() const { return swaps_; }
     const ShuffleDescription* hintedShuffle()
-        const; // what an idle player is shown: the largest match; or null
+        const; // what an idle player is shown: the largest match that may help; or null
     Event<> availableShufflesChanged;
     Event<CellPositions> hintShown; // where the match would be; the blocks nod
     Event<> hintHidden;
@@ -48,6 +48,7 @@ public:
 
     Event<Ref<CellPosition>, Ref<CellPosition>, bool> shuffleStarted; // whether it goes back
     Event<CellPositions> onBeforeDestroyBlockChains;
+    Event<CellPositions> matchCovered;                // a swap goes back only because of what covers these
     Event<> gridShuffled;                             // the whole board was mixed
     Event<Ref<CellPosition>, IntVector2> pullRefused; // the player pulls at what can't be moved
 
@@ -61,6 +62,12 @@ protected:
     bool startPreWin() override { return preWin_->startPreWinStep(); }
 
 private:
+    Steplet mix(CellPositions part);
+    bool isPlayable(const CellPositions& part) const; // there is a swap, or a bonus
+    CellPositions placesForBonus(const CellPositions& part) const;
+    bool isNeeded(const Ref<CellPosition>& position) const {
+        return partInNeed_.empty() || std::ranges::count(partInNeed_, position);
+    }
     Steplet processShuffle(Ref<CellPosition> first, Ref<CellPosition> second);
     Steplet shuffle(Ref<CellPosition> first, Ref<CellPosition> second, bool goesBack);
     void showSwapHint(const ShuffleDescription& swap);
@@ -70,6 +77,7 @@ private:
     std::unique_ptr<SectorProgressGridStrategy> sectorProgress_;
     Ref<GridInputController> input_;
     std::vector<ShuffleDescription> swaps_;
+    CellPositions partInNeed_; // where the goals need matches; empty: anywhere
     CellPositions hinted_;
     Ref<RuxaPreWinExploder> preWin_;
 };

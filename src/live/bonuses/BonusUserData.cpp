@@ -3,6 +3,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
@@ -12,13 +13,7 @@ namespace game {
 
 bool BonusUserData::isUnlocked() const { return Player::level() >= availableFromLevel_; }
 
-int BonusUserData::lastTimeStamp() const {
-    auto prefs = D::i<IPersistentPrefs>();
-    int last = prefs->getInt(lastReceivedKey, 0), now = int(TimeUtils::getUnixTimeStamp());
-    if (last <= now) return last;
-    prefs->setInt(lastReceivedKey, now);
-    return now;
-}
+int BonusUserData::lastTimeStamp() const { return int(StoredMoment::unixTime(lastReceivedKey)); }
 
 DateTime BonusUserData::lastDateTime() const {
     auto toLocal = DateTimeProvider::now() - DateTimeProvider::utcNow();
@@ -41,6 +36,10 @@ DateTime BonusUserData::futureNextDateTime() const {
 }
 
 bool BonusUserData::isAvailable() const { return DateTimeProvider::now() >= nextDateTime(); }
+
+Claim BonusUserData::claim(const ProductModel& parcel) const {
+    return {.mark = Text::format("parcel.{0}.{1}", lastTimeStamp(), parcel.name()), .together = receipt()};
+}
 
 UDModifications BonusUserData::receipt() const {
     return {prefChange(lastReceivedKey, Text::toText(TimeUtils::getUnixTimeStamp()))};

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/util/DateTime.h"
-#include "data/entities/UDModification.h"
+#include "goods/claims/Claims.h"
 
 namespace game {
 
@@ -23,7 +23,8 @@ public:
     DateTime nextDateTime() const;       // the first moment at which the next one may be taken
     DateTime futureNextDateTime() const; // when the next bonus day begins
 
-    virtual UDModifications receipt() const; // saved together with the goods
+    virtual UDModifications receipt() const;       // saved together with the goods
+    Claim claim(const ProductModel& parcel) const; // with it
 
 protected:
     static std::shared_ptr<UDModification> prefChange(const std::string& key, const std::string& text);

@@ -47,7 +47,7 @@ void DailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> product,
 void DailyBonusRewardView::receiveReward(const std::shared_ptr<BonusModel>& model) {
     if (!rewardPopupPath.empty()) return openRewardPopup(model);
     if (!RewardAnimatedPurchase::play(product_, FlyingRewardAnimation::picturesIn(gifts->node()),
-                                      {.together = model->userData().receipt()}))
+                                      model->userData().claim(*product_)))
         return;
     constexpr double seconds = 0.25;
     rays->setActive(false);

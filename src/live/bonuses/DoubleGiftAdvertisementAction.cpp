@@ -7,6 +7,10 @@ DESCRIBE(DoubleGiftAdvertisementAction) {
     d.field("popup", &DoubleGiftAdvertisementAction::popup);
 }
 
-Action<> DoubleGiftAdvertisementAction::payment() { return paymentOf(popup->product()->modifications()); }
+// A second gift.
+Action<> DoubleGiftAdvertisementAction::payment() {
+    std::string box = popup->mark();
+    return paymentOf(popup->product()->modifications(), box.empty() ? "" : box + ".film");
+}
 
 }

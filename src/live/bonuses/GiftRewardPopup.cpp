@@ -19,10 +19,11 @@ DESCRIBE(GiftRewardPopup) {
 }
 
 void GiftRewardPopup::initProductModel(std::shared_ptr<ProductModel> product,
-                                       std::function<UDModifications()> receipt) {
+                                       std::function<UDModifications()> receipt, std::string mark) {
     if (receipt_) return; // asked for twice
     product_ = std::move(product);
     receipt_ = std::move(receipt);
+    mark_ = std::move(mark);
     giftBox->fill(product_);
     showButtons(false);
     startSteplet(open());
@@ -66,7 +67,7 @@ void GiftRewardPopup::grant(bool isSeen) {
     if (!product) return;
     auto pictures =
         isSeen ? FlyingRewardAnimation::picturesIn(giftBox->gifts->node()) : FlyingRewardAnimation::Targets();
-    RewardAnimatedPurchase::play(product, pictures, {.together = receipt_()});
+    RewardAnimatedPurchase::play(product, pictures, {.mark = mark_, .together = receipt_()});
 }
 
 void GiftRewardPopup::receiveReward() {

@@ -14,12 +14,14 @@ public:
     Ref<SceneNode> doubleRewardButton; // may be missing; whatever it asks for calls doubleReward()
     float delayBeforeOpenBox = 0.3f, delayForOpenBox = 0.6f; // seconds
 
-    // `receipt` is what remembers it: saved together with the goods.
-    void initProductModel(std::shared_ptr<ProductModel> product, std::function<UDModifications()> receipt);
+    // `receipt` is what remembers it: saved together with the goods. `mark` names the box: see Claim.
+    void initProductModel(std::shared_ptr<ProductModel> product, std::function<UDModifications()> receipt,
+                          std::string mark = {});
     void receiveReward();
     void onDoubleRewardClick();
     void doubleReward();                                                      // once
     const std::shared_ptr<ProductModel>& product() const { return product_; } // null: it is paid
+    const std::string& mark() const { return mark_; }
     void showTwice(); // somebody else has paid the same once more
     void onCloseButton() override;
 
@@ -36,6 +38,7 @@ private:
 
     std::shared_ptr<ProductModel> product_; // until it is paid
     std::function<UDModifications()> receipt_;
+    std::string mark_;
     bool isDelayActive_ = true, isDoubled_ = false;
 };
 

@@ -6,6 +6,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefModel.h"
@@ -41,12 +42,8 @@ bool GiftsRedeemController::isReady() {
     if (cooldown < 0 || data->getLevelManager()->getUserLevel() < gifts.getInt("availableFromLevel", 0) ||
         rewards().empty())
         return false;
-    auto last = parseDateTime(prefs->getString(lastKey, ""));
     auto now = DateTimeProvider::utcNow();
-    if (last && *last > now + std::chrono::seconds(1)) { // the clock was ahead
-        prefs->setString(lastKey, toText(now));
-        last = now;
-    }
+    auto last = StoredMoment::date(lastKey, now);
     return !last || now >= *last + std::chrono::seconds(cooldown);
 }
 
@@ -92,8 +89,10 @@ void GiftsRedeemController::open() {
     auto all = rewards();
     if (!popups || all.empty()) return;
     auto product = all[size_t(Random::shared().range(0, int(all.size())))];
-    auto opened = [product](Ref<Popup> popup) {
-        if (auto window = popup.as<GiftRewardPopup>()) window->initProductModel(product, redeemGift);
+    std::string last = D::i<IPersistentPrefs>()->getString(lastKey, ""),
+                mark = Text::format("box.{0}.{1}", last, product->name());
+    auto opened = [product, mark](Ref<Popup> popup) {
+        if (auto window = popup.as<GiftRewardPopup>()) window->initProductModel(product, redeemGift, mark);
     };
     popups->openPopup(giftPopupName, {.opened = {this, opened}});
 }

@@ -23,7 +23,7 @@ bool RandomDailyBonusRewardView::receiveReward(const BonusModel& model) {
     auto product = std::exchange(product_, {});
     return product &&
            RewardAnimatedPurchase::play(product, FlyingRewardAnimation::picturesIn(giftBox->gifts->node()),
-                                        {.together = model.userData().receipt()});
+                                        model.userData().claim(*product));
 }
 
 void RandomDailyBonusRewardView::doubleReward() {

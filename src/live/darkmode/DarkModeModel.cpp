@@ -11,6 +11,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "goods/products/ImmortalInAppProductController.h"
 #include "models/catalogue/SeasonModel.h"
+#include "models/ingame/LevelNumbers.h"
 
 namespace game {
 
@@ -46,21 +47,6 @@ std::shared_ptr<LvlModel> levelOf(int number) {
         if (isMain && level->calcLvlNumber() + 1 == number) return level;
     }
     return nullptr;
-}
-
-// "3, 7, 10-12". What is neither a number nor a range is passed over.
-std::vector<int> parseLevelNumbers(const std::string& text) {
-    constexpr int most = 1000;
-    std::vector<int> numbers;
-    for (auto& entry : Text::split(text, ",")) {
-        auto ends = Text::split(entry, "-");
-        auto first = Text::parse<int>(Text::trim(ends.front())),
-             last = Text::parse<int>(Text::trim(ends.back()));
-        if (!first || !last || ends.size() > 2) continue;
-        if (int64_t(*last) - *first >= most) throw Error("its levels are too many");
-        for (int number = *first; number <= *last; ++number) numbers.push_back(number);
-    }
-    return numbers;
 }
 
 }
@@ -122,7 +108,7 @@ std::unique_ptr<Constellation> DarkModeModel::read(const JSONNode& entry) const 
     auto drawn = std::ranges::find_if(known_, [&](auto& ref) { return Text::trim(ref.id) == one->id; });
     if (drawn == known_.end()) throw Error("this version can't draw it");
     one->stars = drawn->stars;
-    one->levelNumbers = parseLevelNumbers(entry["levels"].value());
+    one->levelNumbers = LevelNumbers::read(entry["levels"].value());
     if (int(one->levelNumbers.size()) != levelsOf(*one, int(one->stars.size())) || one->stars.empty())
         throw Error("its stars take another number of levels");
     for (int number : one->levelNumbers)
@@ -253,7 +239,8 @@ bool DarkModeModel::light(const Light& light, bool isWon) {
     }
     std::string id = "dm." + current->id + (light.isAllLit ? "" : "." + Text::toText(light.star + 1));
     auto cashier = D::i<ImmortalInAppProductController>();
-    if (light.reward && cashier && cashier->tryPurchaseProduct(light.reward, {.id = id, .together = changes}))
+    if (light.reward && cashier &&
+        cashier->tryPurchaseProduct(light.reward, {.id = id, .mark = id, .together = changes}))
         return true;
     PlayerWallet::apply(changes); // another device was given it, or there is nothing to give
     return false;

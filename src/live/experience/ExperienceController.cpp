@@ -95,8 +95,10 @@ void ExperienceController::addExperience(int amount) {
 }
 
 Claim ExperienceController::claim() const {
-    return {.together = {UDModification::createStringUDModification<PersistentPrefModel>(
-                rankKey, PersistentPrefUserData::dataFieldName, Text::toText(currentLvl() + 1))}};
+    std::string rank = Text::toText(currentLvl() + 1);
+    return {.mark = "rank." + rank,
+            .together = {UDModification::createStringUDModification<PersistentPrefModel>(
+                rankKey, PersistentPrefUserData::dataFieldName, rank)}};
 }
 
 // One at a time. What can't be shown is paid all the same.

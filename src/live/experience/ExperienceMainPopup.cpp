@@ -50,7 +50,8 @@ void ExperienceMainPopup::onResume(PopupState previous) {
 void ExperienceMainPopup::updatePopupView() {
     auto ranks = D::i<ExperienceController>();
     int current = ranks->currentLvl();
-    progress->text = Text::format("{0} / {1}", ranks->globalCount(), ranks->nearestAccumulatedProgress());
+    int needed = ranks->nearestAccumulatedProgress(); // more counts once this rank is taken
+    progress->text = Text::format("{0} / {1}", std::min(ranks->globalCount(), needed), needed);
     currentLevel->text =
         current ? Text::format(Localization::get("level_n"), current) : Localization::get("ranks");
     progressBar->setCurrentValue(

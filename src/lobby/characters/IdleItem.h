@@ -21,6 +21,7 @@ public:
     std::string mainCharacterName;
     std::vector<std::string> additionalCharacterNames;
     std::optional<bool> isByNight; // without: at any time
+    std::optional<int> hour;       // of the player's day, at whose beginning it comes before all else
     std::string place;             // for logs; empty: wherever they are
     bool isWork = false;           // at a building site, which comes before all else
 

@@ -57,6 +57,7 @@ void BarkIdleContainerFiller::update() {
         item->place = thing ? here : "";
         item->isWork = place == site;
         if (auto& time = head("By Night"); !time.empty()) item->isByNight = time == "True";
+        item->hour = Text::parse<int>(head("Hour"));
         now.push_back(item);
     }
     auto before = std::exchange(items_, now);

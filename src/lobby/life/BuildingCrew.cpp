@@ -26,10 +26,16 @@ void BuildingCrew::work() {
                 send(person, job.move, job.turnsAway);
 }
 
+bool BuildingCrew::canWalkTo(const IsoAlive& person, TileLight tile) {
+    auto way =
+        S::di<IsoFieldController>()->routeBuilder().buildRoute(*person.isoObject(), person.getTile(), tile);
+    return person.getTile() == tile || (!way.empty() && way.back() == tile);
+}
+
 void BuildingCrew::send(const Person& person, const char* move, bool turnsAway) {
     constexpr float near = 3; // steps along the tiles
     auto spot = IsoSpots::freeSpotBeside(*thing_, *person, places_);
-    if (!spot) return;
+    if (!spot || !canWalkTo(*person, FieldTiles::tileAt(spot->place))) return;
     places_.push_back(spot->place);
     people_.push_back(person);
     bool isNear = person->isoDistanceTo(spot->place) <= near;
@@ -51,14 +57,29 @@ void BuildingCrew::cheer() {
             if (person->isSent()) continue; // the story waits for them elsewhere
             people_.push_back(person);
         }
-        person->doActionSequence(
-            {.sequenceName = "cheer",
-             .performerName = person->name,
-             .actions = {{.actionType = IsoActionType::Cancel},
-                         {.actionType = IsoActionType::Rotate, .direction = person->headingToViewer()},
-                         {.actionType = IsoActionType::Animate, .trigger = "cheer"}}},
-            {}, {});
+        IsoActionSequence sequence{.sequenceName = "cheer", .performerName = person->name};
+        auto spot = hides(*person) ? IsoSpots::freeSpotBeside(*thing_, *person, places_) : std::nullopt;
+        if (spot) {
+            places_.push_back(spot->place);
+            sequence.actions = spot->way(person->name, thing_->name, "run").actions;
+            sequence.actions[0].direction = NAN; // towards the viewer, as below
+        }
+        sequence.actions.insert(sequence.actions.begin(), {.actionType = IsoActionType::Cancel});
+        sequence.actions.push_back(
+            {.actionType = IsoActionType::Rotate, .direction = person->headingToViewer()});
+        sequence.actions.push_back({.actionType = IsoActionType::Animate, .trigger = "cheer"});
+        person->doActionSequence(sequence, {}, {});
     }
+}
+
+// Who stands between the thing and the viewer steps aside, or nobody sees what there is to cheer at.
+bool BuildingCrew::hides(const IsoAlive& person) const {
+    constexpr float halfPerson = 0.5f, height = 3; // as the viewer sees them, in tiles
+    auto iso = thing_->isoObject();
+    if (!iso) return false;
+    Vec2 way = person.isoPosition() - IsoSpots::middleOf(*thing_);
+    float halfThing = (iso->size.x + iso->size.y) / 2, before = -way.x - way.y;
+    return std::abs(way.x - way.y) < halfThing + halfPerson && before > 0 && before < halfThing + height;
 }
 
 void BuildingCrew::rest() {

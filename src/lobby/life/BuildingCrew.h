@@ -18,6 +18,8 @@ public:
 private:
     using Person = Ref<IsoAlive>;
 
+    static bool canWalkTo(const IsoAlive& person, TileLight tile);
+    bool hides(const IsoAlive& person) const;
     void send(const Person& person, const char* move, bool turnsAway);
 
     Ref<AbstractIsoStaticObject> thing_;

@@ -1,6 +1,7 @@
 #include "lobby/life/IslandCast.h"
 
 #include "dialogue/database/DialogueDatabaseController.h"
+#include "dialogue/running/DialogueManager.h"
 #include "lobby/life/BarkCast.h"
 
 namespace game {
@@ -32,6 +33,12 @@ bool IslandCast::areAllHereFor(const std::string& talk) {
     auto conversation = stories ? stories->masterDatabase()->getConversation(talk) : nullptr;
     return !conversation || std::ranges::none_of(BarkCast(*stories->masterDatabase(), *conversation).names,
                                                  [](auto& name) { return instance()->isAway(name); });
+}
+
+void IslandCast::tell(const std::string& talk, Action<> done) {
+    bool isPossible =
+        !talk.empty() && DialogueManager::conversationHasValidEntry(talk) && areAllHereFor(talk);
+    isPossible ? DialogueManager::startConversation(talk, std::move(done)) : done();
 }
 
 }

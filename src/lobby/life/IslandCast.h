@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"
+#include "engine/base/Action.h"
 #include "lobby/life/StorySpan.h"
 
 namespace game {
@@ -19,6 +20,8 @@ public:
     bool isAway(const std::string& person) const; // for a while: they have been here, and will be again
     // Whether nobody who speaks in a conversation is away. What can be said later waits until then.
     static bool areAllHereFor(const std::string& talk);
+    // A talk that only tells of something: without all who speak in it nothing is said, and what it leads to goes on.
+    static void tell(const std::string& talk, Action<> done);
 
     static void describe(Describe<IslandCast>&);
 };

@@ -4,6 +4,7 @@
 #include "core/ports/IDayTime.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "dialogue/running/BarkConversations.h"
 #include "dialogue/running/DialogueManager.h"
 #include "dialogue/running/ParlivoController.h"
@@ -36,6 +37,14 @@ bool isAnythingBuilt() {
 bool isNight() {
     auto time = S::di<IDayTime>();
     return time && !time->isDay();
+}
+
+bool hasStruck(int hour) {
+    using namespace std::chrono;
+    constexpr minutes heard{5};
+    DateTime now = DateTimeProvider::now();
+    auto since = now - floor<days>(now) - hours(hour);
+    return since >= minutes() && since < heard;
 }
 
 std::string keyOf(const IdleItem& idle) {
@@ -176,6 +185,8 @@ Steplet IsoIdleManager::search(Ref<IsoAlive> character) {
     }
     if (std::ranges::any_of(idles, &IdleItem::isWork))
         std::erase_if(idles, [](auto& idle) { return !idle->isWork; });
+    if (std::ranges::any_of(idles, [](auto& idle) { return idle->hour.has_value(); }))
+        std::erase_if(idles, [](auto& idle) { return !idle->hour; });
     co_yield nullptr;
     if (idles.empty()) stroll(name);
     startRandomIdle(idles, false);
@@ -226,6 +237,7 @@ void IsoIdleManager::stopCurrentIdleSearch() {
 
 bool IsoIdleManager::isOffered(const IdleItem& idle) const {
     if (idle.isByNight && *idle.isByNight != isNight()) return false;
+    if (idle.hour && !hasStruck(*idle.hour)) return false;
     return idle.startCondition != IdleItem::StartCondition::EverybodyIsFree ||
            std::ranges::none_of(idle.additionalCharacterNames, [this](auto& name) {
                auto* info = find(name);

@@ -16,6 +16,11 @@ void StoryScenery::onStart() {
     show();
 }
 
+void StoryScenery::onDestroy() {
+    if (auto events = D::i<GameEventManager>())
+        events->unsubscribe<QuestStateChanged>({this, &StoryScenery::show});
+}
+
 void StoryScenery::show() {
     for (auto& child : node()->children()) child->setActive(span.isNow());
 }

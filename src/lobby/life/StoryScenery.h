@@ -11,6 +11,7 @@ public:
     StorySpan span;
 
     void onStart() override;
+    void onDestroy() override;
     static void describe(Describe<StoryScenery>&);
 
 private:

@@ -55,8 +55,8 @@ void IsoFieldController::onCreate() {
 }
 
 void IsoFieldController::onEnable() {
-    if (auto camera = S::di<CameraController>())
-        camera->onCameraPosChanged.add({this, &IsoFieldController::onCameraPosChanged});
+    camera_ = S::di<CameraController>();
+    if (camera_) camera_->onCameraPosChanged.add({this, &IsoFieldController::onCameraPosChanged});
     startSteplet(start());
 }
 
@@ -166,7 +166,7 @@ void IsoFieldController::onStateChanged(StateOfISO*, StateOfISO*, Ref<AbstractIs
 
 // Only what is near the view keeps its pictures.
 void IsoFieldController::onCameraPosChanged() {
-    auto camera = S::di<CameraController>()->playerCamera();
+    auto camera = camera_->playerCamera();
     Vec2 middle = camera->node()->position().xy();
     float radius = distance(middle, camera->viewportToWorld({1, 1, camera->near}).xy());
     for (auto& [name, object] : objects_) {

@@ -10,6 +10,8 @@
 
 namespace game {
 
+class CameraController;
+
 class IsoFieldController : public Scriptlet, public virtual IBuildableObjectProvider, public virtual IGround {
 public:
     Ref<FileAsset> tileMap; // see FieldTiles
@@ -71,6 +73,7 @@ private:
     OrderedMap<std::string, Ref<IsoFieldObject>> objects_;
     std::vector<Ref<IsoAlive>> people_;
     std::vector<Ref<IsoFieldObject>> waiting_;
+    Ref<CameraController> camera_; // also in the last frames of a scene, which find nobody any more
     bool isOpen_ = false, isInitialized_ = false;
     FieldTiles tiles_;
     RouteBuilder routes_{tiles_};

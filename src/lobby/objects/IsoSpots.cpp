@@ -136,6 +136,7 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& obj
                                                        const std::vector<Vec2>& promised) {
     constexpr int around = 2;          // tiles
     constexpr float halfPerson = 0.5f; // of a tile, as the viewer sees it
+    constexpr float apart = 3;         // tiles
     auto iso = object.isoObject();
     if (!iso) return freeSpotAt(object, person);
     auto& tiles = S::di<IsoFieldController>()->tiles();
@@ -162,8 +163,11 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& obj
                 neighbours += 3 * isTaken({x + step.x, y + step.y});
             for (TileLight step : {TileLight{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
                 neighbours += 2 * isTaken({x + step.x, y + step.y});
-            float cost = hidden * 4 + screens.hiddenAt(place) * 8 + way.length() + float(neighbours) * 2 +
-                         person.isoDistanceTo(place) * 0.1f;
+            float crowded =
+                0; // who works together stands around the thing, and looks at it rather than at each other
+            for (Vec2 other : promised) crowded += std::max(0.f, apart - distance(place, other));
+            float cost = crowded * 2 + hidden * 4 + screens.hiddenAt(place) * 8 + way.length() +
+                         float(neighbours) * 2 + person.isoDistanceTo(place) * 0.1f;
             if (cost < least) best = place, least = cost;
         }
     if (!best) return freeSpotAt(object, person);

@@ -2,6 +2,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/base/Maths.h"
 #include "engine/draw/Collider.h"
@@ -60,13 +61,13 @@ void IsoStaticObject::init(std::shared_ptr<IsoModel> model) {
 void IsoStaticObject::restore() {
     TmpIsoMigrationManager::instance()->tryApplyIsoMigration(*this);
     auto data = model()->isoUserData();
-    bool isOld = false;
+    bool isSavedAnew = false;
     auto complain = [this](const std::string& text, const std::string& value) {
         DebugConsole::log(text + ", object: " + name + " " + value, LogType::Error);
     };
 
     if (std::string state = data->stateName(); state.empty()) {
-        isOld = data->stateInd() > 0;
+        isSavedAnew = data->stateInd() > 0;
         if (!setStateByInd(data->stateInd(), true)) {
             complain("Failed to set state", "stateInd: " + Text::toText(data->stateInd()));
             setStateByInd(0, true);
@@ -84,7 +85,7 @@ void IsoStaticObject::restore() {
                 complain("Unknown bought state name", "stateName: " + bought);
     } else {
         for (int ind : data->boughtStateInds()) {
-            isOld = true;
+            isSavedAnew = true;
             if (ind >= 0 && ind < int(states.size()))
                 states[size_t(ind)].alreadyBought = true;
             else
@@ -94,15 +95,16 @@ void IsoStaticObject::restore() {
 
     std::string build = data->buildStateName();
     int ind = build.empty() ? data->buildStateInd() : indexOfState(build);
-    if (build.empty() && ind >= 0) isOld = true;
+    if (build.empty() && ind >= 0) isSavedAnew = true;
     if (!build.empty() && ind < 0) complain("Unknown build state name", "stateName: " + build);
     if (ind >= 0 && ind < int(states.size()) && ind != currentStateInd_) {
         buildState_ = ind;
-        buildStartTimeStamp_ = std::min<int64_t>(data->buildStartedAt(), TimeUtils::getUnixTimeStamp());
+        buildStartTimeStamp_ = data->buildStartedAt();
+        isSavedAnew |= StoredMoment::correct(buildStartTimeStamp_, TimeUtils::getUnixTimeStamp());
         showBuildingView(true, -1, {});
     }
 
-    if (auto saves = S::di<IsoSaveManager>(); isOld && saves)
+    if (auto saves = S::di<IsoSaveManager>(); isSavedAnew && saves)
         for (Ref<AbstractIsoStaticObject> one = this; one; one = one->compositeParent)
             saves->requestObjectSaving(one, true);
 }

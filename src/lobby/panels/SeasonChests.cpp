@@ -47,7 +47,8 @@ std::shared_ptr<ProductModel> SeasonChests::nextAward() {
 
 Claim SeasonChests::nextClaim() {
     auto counter = PlayerWallet::of(RuxaResources::openedChestsResourceName);
-    return {.together = counter->createModificationByValue(1)};
+    std::string chest = "chest." + std::to_string(taken() + 1);
+    return {.mark = chest, .together = Claims::givenOnce(counter->createModificationByValue(1), chest)};
 }
 
 }

@@ -1,5 +1,6 @@
 #include "lobby/panels/UpdateInfoPopup.h"
 
+#include "engine/device/Device.h"
 #include "goods/products/RewardAnimatedPurchase.h"
 
 namespace game {
@@ -11,7 +12,7 @@ DESCRIBE(UpdateInfoPopup) {
 
 void UpdateInfoPopup::init(const std::shared_ptr<ProductModel>& product, UDModifications together) {
     gift_ = product->asGift();
-    claim_.together = std::move(together);
+    claim_ = {.mark = "update." + Device::appVersion(), .together = std::move(together)};
     factory->buildProductRewardView(product);
 }
 

@@ -14,6 +14,9 @@ public:
     virtual void onLobbyStarted() {}
     virtual bool isAboutToSpeak() const { return false; } // a conversation waits for the lobby
 
+    // The player can end the day with the next touch: nothing comes in between.
+    virtual bool isDayEnding() const { return false; }
+
     static Service<ILobbyStory> instance() {
         auto story = D::i<ILobbyStory>();
         return story ? story : std::make_shared<ILobbyStory>();

@@ -4,10 +4,12 @@
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
+#include "lobby/ports/ILobbyStory.h"
+#include "lobby/scenarios/BaseLobbyStartScenario.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "lobby/scenarios/ScenarioRun.h"
 
@@ -29,6 +31,12 @@ void LobbyIdleScenario::onCreate() {
 }
 
 void LobbyIdleScenario::onEnable() {
+    auto known = scenarioItems;
+    if (auto start = node()->get<BaseLobbyStartScenario>()) // which asks its own
+        for (auto* items : {&start->crunchItems, &start->idleItems})
+            known.insert(known.end(), items->begin(), items->end());
+    for (auto& item : node()->allInChildren<AbstractScenarioItem>())
+        if (!std::ranges::count(known, item)) scenarioItems.push_back(item);
     queue_.insert(queue_.begin(), scenarioItems.begin(), scenarioItems.end());
     startSteplet(work());
 }
@@ -64,6 +72,7 @@ void LobbyIdleScenario::addIdle(Action<> action, bool isHighPriority) {
 }
 
 void LobbyIdleScenario::addHighPriorityScenario(Service<IScenarioItem> item) {
+    std::erase(queue_, item); // it may be there by itself
     queue_.insert(queue_.begin(), std::move(item));
 }
 
@@ -120,18 +129,30 @@ int& LobbyIdleScenario::unaskedPopups() {
     return passer ? passer->unaskedPopups : unaskedPopups_;
 }
 
+void LobbyIdleScenario::keepQuiet() {
+    auto passer = LobbyToLobbyPasser::instance();
+    if (passer && passer->unaskedPopups >= 0) passer->unaskedPopups = std::numeric_limits<int>::max() / 2;
+}
+
+static int mostUnaskedNow() {
+    int level = Player::level(); // 0 where there is no player
+    return LobbyIdleScenario::mostUnaskedPopups(level ? level : LobbyIdleScenario::firstLevelWithTwo);
+}
+
+bool LobbyIdleScenario::opensUnasked() {
+    return popupMode_ != PopupMode::noPopups && (unaskedPopups() < 0 || mostUnaskedNow() > 0);
+}
+
 bool LobbyIdleScenario::checkCondition(IScenarioItem& item) {
     bool wantsToRun = false;
     guarded([&] { wantsToRun = item.checkCondition(); });
     if (!wantsToRun || !item.isPopupScenario()) return wantsToRun;
-    auto player = D::i<AbstractGEManager>();
-    bool isTooNew = player && player->getLevelManager()->getUserLevel() < firstLevelWithUnasked;
-    int shown = unaskedPopups();
-    if (shown >= mostUnaskedPopups || (isTooNew && shown >= 0)) return false;
+    if (!opensUnasked() || unaskedPopups() >= mostUnaskedNow() ||
+        (unaskedPopups() >= 0 && ILobbyStory::instance()->isDayEnding()))
+        return false;
     if (popupMode_ == PopupMode::allPopups) return true;
     auto lobby = S::di<ILobbyCycleController>();
-    return popupMode_ == PopupMode::somePopups && runPopupScenario_ && lobby &&
-           lobby->idleTime() >= float(minIdleTime_);
+    return runPopupScenario_ && lobby && lobby->idleTime() >= float(minIdleTime_);
 }
 
 }

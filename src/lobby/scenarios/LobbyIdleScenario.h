@@ -18,12 +18,16 @@ public:
     // The game's parameter "popups".
     enum class PopupMode { allPopups, somePopups, noPopups };
 
-    // Windows that nobody asked for, from one level to the next. The others wait for the next visit, and all of them until
-    // the player has come to this level.
-    static constexpr int mostUnaskedPopups = 2, firstLevelWithUnasked = 11;
+    // Windows that nobody asked for come to players who have got to the first of these levels: one from each level to the next,
+    // and two once they are at the second. The others wait for the next visit.
+    static constexpr int firstLevelWithUnasked = 4, firstLevelWithTwo = 20;
+    static int mostUnaskedPopups(int userLevel) {
+        return userLevel < firstLevelWithUnasked ? 0 : userLevel < firstLevelWithTwo ? 1 : 2;
+    }
 
-    float timeoutBeforeIdle = 0.5f;                       // seconds of quiet before each item
-    std::vector<Ref<AbstractScenarioItem>> scenarioItems; // there from the beginning
+    float timeoutBeforeIdle = 0.5f; // seconds of quiet before each item
+    // There from the beginning. What isn't listed, but stands on or below its node, comes after them.
+    std::vector<Ref<AbstractScenarioItem>> scenarioItems;
 
     // One of high priority comes before all that were added, but after those of the scene.
     void addIdle(Service<IScenarioItem> item, bool isHighPriority = false);
@@ -33,7 +37,13 @@ public:
     }
     void addHighPriorityScenario(Service<IScenarioItem> item); // before all others
 
+    // Whether windows that nobody asked for come to this player at all. If not, what they would tell of goes on without them.
+    bool opensUnasked();
+
     const Service<IScenarioItem>& running() const { return running_; } // empty: none
+
+    // From now on no window that nobody asked for comes in this visit.
+    static void keepQuiet();
 
     // In the mode somePopups one popup may come again, after a shorter time.
     void setSomePopupsModeSettings();

@@ -3,6 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefsManager.h"
@@ -88,6 +89,10 @@ bool RatePopupScenarioItem::checkCondition() {
     if (RateRecord::number(record, RateRecord::neverAsk) > 0 || stars > 3) return false;
     auto lastTime = parseDateTime(record[RateRecord::showTime].value());
     if (!lastTime) return true; // the first time
+    if (StoredMoment::correct(*lastTime, DateTimeProvider::now())) {
+        record.add(RateRecord::showTime, toText(*lastTime));
+        saveUserPrefs(record);
+    }
     auto pause = std::chrono::days(stars < 1 ? 2 : 7);
     return DateTimeProvider::now() - *lastTime >= pause &&
            RateRecord::number(record, RateRecord::questsPassed) >= questsNeeded(level);

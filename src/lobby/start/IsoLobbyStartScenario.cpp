@@ -21,7 +21,6 @@ namespace game {
 DESCRIBE(IsoLobbyStartScenario) {
     d.base<BaseLobbyStartScenario>();
     d.field("heroine", &IsoLobbyStartScenario::heroine);
-    d.field("landing", &IsoLobbyStartScenario::landing);
 }
 
 void IsoLobbyStartScenario::onEnable() {
@@ -53,13 +52,9 @@ Steplet IsoLobbyStartScenario::wakeIsland() {
 
 bool IsoLobbyStartScenario::lookOutForHeroine() const {
     auto camera = S::di<CameraController>();
-    auto field = S::di<IsoFieldController>();
-    auto person = field->getIsoFieldObjectByName(heroine).as<IsoAlive>();
-    auto place = field->getIsoFieldObjectByName(landing);
-    if (!camera || !person || person->isCharacterEnabled() || !place) return false;
-    camera->trySetPercentZoom(0);
-    camera->focusOnObject(place->focusTransform());
-    return true;
+    auto person = S::di<IsoFieldController>()->getIsoFieldObjectByName(heroine).as<IsoAlive>();
+    if (!camera || !person || person->isCharacterEnabled()) return false;
+    return camera->trySetPercentZoom(100);
 }
 
 // What was finished while the player was away waits in the middle of the picture.

@@ -15,7 +15,7 @@ public:
                                     "lastInGameResult", // "win", "lose", "exit"; empty: no level was played
         *turnsRemain = "turnsRemain", *hoursSinceLastSession = "hoursSinceLastSession";
 
-    std::string heroine, landing; // until she is there, the island is first seen where she will come ashore
+    std::string heroine; // until she is there, all of the island is seen first
 
     void onEnable() override;
     void onFocus(bool isFocused) override;

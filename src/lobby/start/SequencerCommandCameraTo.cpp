@@ -3,6 +3,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "dialogue/sequencer/Sequencer.h"
 #include "engine/scene/Time.h"
+#include "lobby/anim/OneShotAnim.h"
 #include "lobby/objects/IsoFieldController.h"
 
 namespace game {
@@ -24,7 +25,9 @@ void SequencerCommandCameraTo::play(const Value&) {
         startSteplet(glide(middleOfIslands, {.value = islandsZoom, .isWide = true}, Vec2()));
         return;
     }
-    auto target = field->getIsoFieldObjectByName(getParameter(0));
+    auto object = field->getIsoFieldObjectByName(getParameter(0));
+    auto show = object ? nullptr : OneShotAnim::spawned(getParameter(0));
+    auto target = object ? object->focusTransform() : show ? show->focusTransform() : nullptr;
     if (!target) return stop();
     if (before_.sequencer != sequencer_) before_ = now;
     std::string distance = getParameter(1);
@@ -32,8 +35,18 @@ void SequencerCommandCameraTo::play(const Value&) {
     float zoom = isNear              ? distance == "near" ? nearZoom : closeZoom
                  : distance == "far" ? farZoom
                                      : std::min(before_.zoom, camera_->defaultZoom);
-    auto middle = isNear ? std::optional(Vec2()) : std::nullopt;
-    startSteplet(glide(target->focusTransform()->position().xy(), {zoom, true}, middle));
+    Vec2 place = target->position().xy();
+    if (distance.empty() && getParameter(2).empty() && isWellSeen(place, zoom)) return stop();
+    startSteplet(glide(place, {zoom, true}, isNear ? std::optional(Vec2()) : std::nullopt));
+}
+
+// As after a build, at which people then talk: the view needn't swing.
+bool SequencerCommandCameraTo::isWellSeen(Vec2 place, float zoom) const {
+    constexpr float most = 0.6f, near = 10; // of the way to the edges; percent
+    if (camera_->isBusy() || std::abs(camera_->targetOrCurrentZoomPercent() - zoom) > near) return false;
+    Bounds seen = camera_->viewBox();
+    Vec2 way = place - seen.centre().xy();
+    return std::abs(way.x) < seen.size().x / 2 * most && std::abs(way.y) < seen.size().y / 2 * most;
 }
 
 Steplet SequencerCommandCameraTo::glide(Vec2 place, CameraZoom zoom, std::optional<Vec2> offset) {

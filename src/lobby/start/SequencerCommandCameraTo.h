@@ -1,5 +1,6 @@
-// "CameraTo(pier)": the view of the island glides to that thing or person, and comes nearer if the player sees it from farther
-// off than at the start; "CameraTo(pier,near)", or "far", with the sea around; "CameraTo(pier,,now)" without a way.
+// "CameraTo(pier)": the view of the island glides to that thing, person or show, and comes nearer if the player sees it from farther
+// off than at the start; it stays when that is well in the picture already. "CameraTo(pier,near)", or "far", with the sea
+// around; "CameraTo(pier,,now)" without a way.
 // "CameraTo(back)": to where it was before the conversation moved it.
 // "CameraTo(islands)": all of both, which is more than the player can see at once.
 #pragma once
@@ -30,6 +31,7 @@ private:
     };
     static inline View before_;
 
+    bool isWellSeen(Vec2 place, float zoom) const;
     Steplet glide(Vec2 place, CameraZoom zoom, std::optional<Vec2> offset);
 
     Ref<CameraController> camera_;

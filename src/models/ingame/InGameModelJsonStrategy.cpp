@@ -167,6 +167,15 @@ std::shared_ptr<InGameModel> InGameModelJsonStrategy::read(const JSONNode& json)
     }
 }
 
+std::string InGameModelJsonStrategy::faultOf(const InGameModel& model) {
+    try {
+        readBoard(JSONNode::parse(write(model).toString()));
+        return "";
+    } catch (const std::exception& error) {
+        return error.what();
+    }
+}
+
 JSONClass InGameModelJsonStrategy::write(const InGameModel& model) {
     JSONClass json = model.toJson();
     json["difficultLevel"] = model.difficultLevel();

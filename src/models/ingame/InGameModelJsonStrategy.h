@@ -13,6 +13,8 @@ public:
     // Null, with a log entry, when a bank can't be read: an unknown kind of element, or something that is no list.
     static std::shared_ptr<InGameModel> read(const JSONNode& json);
     static JSONClass write(const InGameModel& model);
+    // Why it can't read what it writes of that level. Empty: it can.
+    static std::string faultOf(const InGameModel& model);
 };
 
 }

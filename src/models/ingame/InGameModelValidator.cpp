@@ -100,17 +100,18 @@ private:
         for (auto& [group, ids] : level_.randomBlockSettings)
             for (int id : ids) supplyEndless(find(blocks_, id));
         for (auto& queue : level_.queues.elements)
-            for (const std::string& view : queue.views) supplyEndless(modelOf(view));
+            for (const std::string& view : queue.views)
+                queue.repeat < 0 ? supplyEndless(modelOf(view)) : supply(modelOf(view), queue.repeat);
         for (auto& event : level_.events) supplyEndless(modelOf(event.type));
         for (auto& block : level_.blockBank)
             if (level_.arisingModel && dynamic_cast<const ArisingBlockModel*>(block.get()))
                 supplyEndless(block);
     }
-    void supply(const std::shared_ptr<GridObjectModel>& model) {
-        if (!model) return;
+    void supply(const std::shared_ptr<GridObjectModel>& model, int amount = 1) {
+        if (!model || amount == 0) return;
         if (model->spreads) return supplyEndless(model);
         int& count = supply_[model->view];
-        if (count < endless) ++count;
+        count = count < endless - amount ? count + amount : endless;
         supplyMade(*model);
     }
     void supplyEndless(const std::shared_ptr<GridObjectModel>& model) {

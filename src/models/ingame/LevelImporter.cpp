@@ -25,6 +25,16 @@ std::optional<int> LevelImporter::numberOf(const std::string& path) {
     return number && *number > 0 ? number : std::nullopt;
 }
 
+void LevelImporter::addNames(const std::string& text, const InGameModel& board, Result& result) {
+    auto lines = Text::split(text, "\n");
+    auto line = std::ranges::find_if(lines, [](auto& one) { return one.starts_with("name:"); });
+    if (!board.name.empty())
+        result.names.push_back({int(line - lines.begin()) + 1, "texts", board.name, true});
+    std::set<std::string> views;
+    for (auto& block : board.blockBank) views.insert(block->view);
+    for (auto& view : views) result.names.push_back({0, "block pictures", view});
+}
+
 LevelImporter::Result LevelImporter::read(const std::string& path, const std::string& text) {
     Result result;
     if (!LevelsPackMaker::bundleOf(path).empty()) return result; // see join()
@@ -43,6 +53,7 @@ LevelImporter::Result LevelImporter::read(const std::string& path, const std::st
     auto level = LevelText::readPlayable(text, mistakes, warnings);
     for (auto& mistake : mistakes) result.errors.push_back({mistake.line, mistake.text});
     for (auto& warning : warnings) result.warnings.push_back({warning.line, warning.text});
+    if (level) addNames(text, *level, result);
     std::string folder = SeasonsMaker::folderOf(path);
     bool isNight = folder == nightFolder;
     if (!level || (!folder.empty() && !isNight)) return result; // others see join()

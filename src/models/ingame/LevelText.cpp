@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "models/elements/InGameModelsCollection.h"
+#include "models/ingame/InGameModelJsonStrategy.h"
 #include "models/ingame/InGameModelValidator.h"
 #include "models/ingame/LevelMechanics.h"
 #include "models/ingame/LevelWriter.h"
@@ -291,6 +292,9 @@ std::shared_ptr<InGameModel> LevelText::readPlayable(std::string_view text, std:
     auto findings = InGameModelValidator::validateModel(*reader.level());
     for (auto& fault : findings.errors) errors.push_back({reader.lineOf(fault), fault.toString()});
     for (auto& warning : findings.warnings) warnings.push_back({0, warning});
+    if (std::string fault = errors.empty() ? InGameModelJsonStrategy::faultOf(*reader.level()) : "";
+        !fault.empty())
+        errors.push_back({0, fault});
     return errors.empty() ? reader.level() : nullptr;
 }
 

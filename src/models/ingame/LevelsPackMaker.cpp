@@ -106,6 +106,7 @@ void LevelsPackMaker::addLevel(int number, File& file) {
     for (auto& warning : warnings) file.result.warnings.push_back({warning.line, warning.text});
     isGood_ &= bool(board);
     if (!board) return;
+    LevelImporter::addNames(file.text, *board, file.result);
 
     auto name = [&](int level) { return bundle_ + "/" + std::to_string(level); };
     int length = int(files_.size()) / episodes_;

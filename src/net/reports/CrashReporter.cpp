@@ -27,6 +27,10 @@ constexpr const char *thisRun = "this_run", *brokenRun = "broken_run"; // files 
 
 std::string timeOfDay(DateTime time) { return toText(time, "HH:mm:ss"); }
 
+void startWatchdog() {
+    if (Sdk::watchdog().isNeeded) Sdk::watchdog().start();
+}
+
 void hideWhoPlays() {
     PrivateTexts::add(DeviceIDHelper::get());
     // Folders are named after people.
@@ -49,8 +53,8 @@ void CrashReporter::init() {
     DebugConsole::logMessageReceivedThreaded.add(listener_);
     if (auto state = D::i<AppStateListener>())
         state->onApplicationPauseEvent.add(
-            {this, [](bool isPaused) { isPaused ? Sdk::watchdog().stop() : Sdk::watchdog().start(); }});
-    Sdk::watchdog().start();
+            {this, [](bool isPaused) { isPaused ? Sdk::watchdog().stop() : startWatchdog(); }});
+    startWatchdog();
     watch_ = StepletRunner::immortalInstance()->runSteplet(askWatchdog(weak_from_this()));
 }
 

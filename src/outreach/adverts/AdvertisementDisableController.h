@@ -16,13 +16,13 @@ public:
     static void describe(Describe<AdvertisementDisableController>&);
 
 protected:
-    virtual void onPurchase(const PurchaseSucceeded& event);
+    virtual void update(); // a game server may have switched them on again
 
 private:
     Steplet start();
+    void onPurchase(const PurchaseSucceeded& event);
     void onRestored();
     void markAsPayer();
-    void update(); // a game server may have switched them on again
 };
 
 }

@@ -8,8 +8,8 @@ namespace game {
 
 DESCRIBE(RuxaAdvertisementDisableController) { d.base<AdvertisementDisableController>(); }
 
-void RuxaAdvertisementDisableController::onPurchase(const PurchaseSucceeded& event) {
-    AdvertisementDisableController::onPurchase(event);
+void RuxaAdvertisementDisableController::update() {
+    AdvertisementDisableController::update();
     auto icons = S::di<LobbyIconContainerManager>();
     if (icons && !AdHistory::profile()->showInterstitialAds()) icons->removeIcon("no_ads");
 }

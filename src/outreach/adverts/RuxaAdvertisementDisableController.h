@@ -10,7 +10,7 @@ public:
     static void describe(Describe<RuxaAdvertisementDisableController>&);
 
 protected:
-    void onPurchase(const PurchaseSucceeded& event) override;
+    void update() override;
 };
 
 }

@@ -17,15 +17,17 @@ public:
 
     virtual void checkForNewDeepLink() = 0; // looks once; the answer may come later
     const std::string& lastReceivedDeepLink() const { return lastReceivedDeepLink_; } // empty: none so far
+    // What was clicked since this was asked last; empty: nothing.
+    std::string takeClickedLink() { return std::exchange(clickedLink_, {}); }
 
 protected:
     void onNewDeepLinkReceived(const std::string& link) { // empty: none
-        if (!link.empty()) lastReceivedDeepLink_ = link;
+        if (!link.empty()) lastReceivedDeepLink_ = clickedLink_ = link;
         deepLinkChecked.raise();
     }
 
 private:
-    std::string lastReceivedDeepLink_;
+    std::string lastReceivedDeepLink_, clickedLink_;
 };
 
 }

@@ -23,7 +23,8 @@ void AbstractFbDeepLinkReceiver::ask() {
 
 void AbstractFbDeepLinkReceiver::onAppLink(const SocialSdk::AppLink& link) {
     if (link.error) DebugConsole::log("DeepLinks", "the network has no link: " + *link.error);
-    onNewDeepLinkReceived(link.url.empty() ? link.targetUrl : link.url);
+    std::string url = link.url.empty() ? link.targetUrl : link.url;
+    onNewDeepLinkReceived(url == lastReceivedDeepLink() ? "" : url); // it tells the same one at each look
 }
 
 }

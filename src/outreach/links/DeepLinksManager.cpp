@@ -49,11 +49,10 @@ std::string DeepLinksManager::parseDeepLinkString(const std::string& link) {
     return isId ? parts[1] : "";
 }
 
-// A receiver tells its last link again at each look.
 void DeepLinksManager::onLinksUpdated() {
     for (auto& receiver : receiversCollection_->deepLinkReceivers()) {
-        const std::string& link = receiver->lastReceivedDeepLink();
-        if (link.empty() || !seen_.insert(link).second) continue;
+        std::string link = receiver->takeClickedLink();
+        if (link.empty()) continue;
         std::string id = parseDeepLinkString(getEncryptedLinkPart(link));
         if (id.empty())
             tell("no link of this game: " + link.substr(0, 100));
@@ -62,9 +61,14 @@ void DeepLinksManager::onLinksUpdated() {
     }
 }
 
+// One that the player has closed without taking anything begins again.
 void DeepLinksManager::add(const std::string& id, const std::string& receiver) {
     if (waiting_.size() >= mostWaitingLinks && !waiting_.contains(id)) return tell("too many links wait");
-    if (!waiting_.emplace(id, receiver).second) return;
+    bool isOnItsWay =
+        std::ranges::count(deepLinkStrings_, id) ||
+        std::ranges::any_of(deepLinks_, [&](auto& one) { return one->id() == id && !one->isFinished(); });
+    if (isOnItsWay) return;
+    waiting_[id] = receiver;
     save();
     deepLinkStrings_.push_back(id);
     if (!lookUp_.isRunning() && serverApi<DeeplinksServerApi>())

@@ -3,8 +3,8 @@
 //   olvexlinkfb://id=welcome?from=letter
 //
 // A link stays on this device until the server knows that it was taken, or that there is nothing to take. So neither a missing
-// network nor an end of the game loses one; who closes a gift without taking it finds it again at the next start. What a link
-// brings is paid once for each player, by a claim. A service of the whole program.
+// network nor an end of the game loses one; who closes a gift without taking it finds it again with the next click, or at the
+// next start. What a link brings is paid once for each player, by a claim. A service of the whole program.
 #pragma once
 
 #include "core/ports/IStartService.h"
@@ -64,7 +64,6 @@ private:
     std::shared_ptr<DeepLinkReceiversCollection> receiversCollection_ =
         std::make_shared<DeepLinkReceiversCollection>();
     std::vector<DeepLink> deepLinks_;
-    std::set<std::string> seen_;                   // links that were reported in this run
     OrderedMap<std::string, std::string> waiting_; // the receiver of each, by id
     std::deque<std::string> deepLinkStrings_;      // ids that the server has yet to explain
     Steplet lookUp_;

@@ -9,7 +9,7 @@ class ProxyNativeDeepLinkReceiver : public AbstractDeepLinkReceiver {
 public:
     ProxyNativeDeepLinkReceiver() : AbstractDeepLinkReceiver("ProxyNativeDeepLinkReceiver") {
         currentReceiver_.deepLinkChecked.add(
-            [this] { onNewDeepLinkReceived(currentReceiver_.lastReceivedDeepLink()); });
+            [this] { onNewDeepLinkReceived(currentReceiver_.takeClickedLink()); });
     }
     void checkForNewDeepLink() override { currentReceiver_.checkForNewDeepLink(); }
 

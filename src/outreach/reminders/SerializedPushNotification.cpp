@@ -11,7 +11,7 @@ DESCRIBE(SerializedPushNotification) {
     d.field("id", &T::id);
     d.field("name", &T::name);
     d.field("title", &T::titleKey);
-    d.field("message", &T::messageKey);
+    d.field("message", &T::messageKey).tag("names", "texts");
     d.field("delay", &T::delay);
     d.field("periodic", &T::periodic);
     d.field("timeOut", &T::timeOut);

@@ -66,7 +66,9 @@ void SimpleNotificationManager::initialize() {
     ComponentProvider::registerComponent<SimpleNotificationManager>(this);
 }
 
-bool SimpleNotificationManager::notificationOn() const { return D::i<GameSettings>()->notificationOn(); }
+bool SimpleNotificationManager::notificationOn() const {
+    return !isOver_ && D::i<GameSettings>()->notificationOn();
+}
 
 void SimpleNotificationManager::setNotificationOn(bool isOn) {
     bool isChanged = notificationOn() != isOn;
@@ -110,6 +112,12 @@ void SimpleNotificationManager::sendNotification(int id) {
 void SimpleNotificationManager::cancelNotification(int id) {
     if (!initialized_) return waiting_.push_back({id, false});
     Controller::cancelNotification(id);
+}
+
+void SimpleNotificationManager::end() {
+    isOver_ = true;
+    Controller::notificationOn = false;
+    Controller::forgetAll();
 }
 
 // Of several gifts the largest is given.

@@ -28,6 +28,7 @@ public:
     std::shared_ptr<IPushNotification> getNotification(const std::string& name) const override;
     void sendNotification(int id) override;
     void cancelNotification(int id) override;
+    void end() override;
     void addTopicWithoutSubscribe(const std::string& topic) override { topics_.insert(topic); }
 
     void onCreate() override;
@@ -44,7 +45,7 @@ private:
     void rePushStartNotifications();
     void onVariableChanged(const std::string& name, const Value& value);
 
-    bool initialized_ = false, isInFront_ = true;
+    bool initialized_ = false, isInFront_ = true, isOver_ = false;
     std::vector<std::pair<int, bool>> waiting_; // ids, and whether they are sent or cancelled
     std::set<std::string> topics_;
 };

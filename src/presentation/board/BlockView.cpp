@@ -110,6 +110,7 @@ void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
 void BlockView::onDamageEvent(const Ref<Block>& block) {
     showLives(block->lifeCount);
     play("damage");
+    if (look().thrown) S::di<BoardView>()->throwOff(look().thrown, node()->position());
     hear(&ElementSounds::soundOnDamage, look().sound);
     if (block->lifeCount > 0) hear(&ElementSounds::soundOnIdle);
 }
@@ -125,8 +126,12 @@ void BlockView::onGeneratedEvent(const Ref<Block>& block) {
     if (block->isCollapsing()) return; // what a generator drops comes with a fall
     play("generated");
     bool isGift = block->blockModel->isBasicColored() || block->blockModel->isSecondLevelItem();
-    hear(&ElementSounds::soundOnStart, isGift ? "bonus_created" : look().sound);
-    if (isGift) S::di<BoardView>()->greet(*block);
+    if (isGift) {
+        LevelSounds::playGift();
+        S::di<BoardView>()->greet(*block);
+    } else {
+        hear(&ElementSounds::soundOnStart, look().sound);
+    }
 }
 
 void BlockView::onFallEvent(const Ref<Block>& block) {

@@ -38,6 +38,7 @@ void BoardView::showBoard() {
     session_->onBeforeDestroyBlockChains.add({this, &BoardView::onMatch});
     session_->shuffleStarted.add({this, &BoardView::onSwap});
     session_->pullRefused.add({this, &BoardView::onPullRefused});
+    session_->matchCovered.add({this, &BoardView::onMatchCovered});
     focus_ = SceneNode::create("Focus", home_);
     auto marker = focus_->add<SpriteRenderer>();
     marker->sprite = Assets::load<Sprite>("board/focus");
@@ -89,6 +90,8 @@ void BoardView::burst(const ElementLook& look, Vec3 place) {
         effects_->play(&shard == &look.shards[0] ? "Shards" : "MoreShards", place, size, shard);
 }
 
+void BoardView::throwOff(const Ref<Sprite>& part, Vec3 place) { effects_->play("Thrown", place, 1, part); }
+
 // Each of many is greeted so briefly that nobody takes it for a blast.
 void BoardView::greet(const Block& bonus) {
     bool isOneOfMany = Time::now() - std::exchange(lastGreeting_, Time::now()) < 0.25;
@@ -124,6 +127,18 @@ void BoardView::onSwap(const Ref<CellPosition>& first, const Ref<CellPosition>& 
 void BoardView::onPullRefused(const Ref<CellPosition>& position, IntVector2 way) {
     for (auto& block : position->blockStack())
         if (auto view = block->view.as<BlockView>()) view->refuse(way);
+    LevelSounds::play("held");
+}
+
+// The covers rattle, and some of them drips down.
+void BoardView::onMatchCovered(const CellPositions& covered) {
+    for (auto& position : covered) {
+        auto view = position->block()->view.as<BlockView>();
+        if (!view) continue;
+        view->refuse({});
+        if (!view->look().shards.empty())
+            effects_->play("Drip", position->node()->position(), 1, view->look().shards[0]);
+    }
     LevelSounds::play("held");
 }
 

@@ -20,9 +20,10 @@ public:
 
     void letBlocksIn(); // at the beginning
     void burst(const ElementLook& look, Vec3 place);
-    void greet(const Block& bonus);               // that has just come to be
-    void showFocus(const LifeRef<Block>& block);  // the one that the player has chosen, or none
-    void fadeFrame(double delay, double seconds); // for good
+    void throwOff(const Ref<Sprite>& part, Vec3 place); // of something that was hit
+    void greet(const Block& bonus);                     // that has just come to be
+    void showFocus(const LifeRef<Block>& block);        // the one that the player has chosen, or none
+    void fadeFrame(double delay, double seconds);       // for good
 
     void onCreate() override;
     void onFrame() override;
@@ -35,6 +36,7 @@ private:
     void onMatch(const CellPositions& positions);
     void onSwap(const Ref<CellPosition>& first, const Ref<CellPosition>& second, bool goesBack);
     void onPullRefused(const Ref<CellPosition>& position, IntVector2 way);
+    void onMatchCovered(const CellPositions& covered);
 
     Ref<FMInGameCycleController> session_;
     Ref<InGameGrid> grid_;

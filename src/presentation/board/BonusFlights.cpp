@@ -43,8 +43,8 @@ void BonusFlights::onProjectile(const Projectile& projectile) {
         sendRay(projectile);
 }
 
-// A ring marks at once what it will hit, so that it is seen to be aimed. Those of two rockets have colours, and first fly once around each other. A bomb
-// hangs below its rocket.
+// A ring marks at once what it will hit, so that it is seen to be aimed; one that strays staggers there and ends in smoke.
+// Those of two rockets have colours, and first fly once around each other. A bomb hangs below its rocket.
 void BonusFlights::sendRocket(const Projectile& projectile) {
     auto flying = instantiate(Assets::load<SceneNode>("effects/Rocket"), node());
     auto load = ElementLooks::instance()->find(projectile.load);
@@ -59,11 +59,15 @@ void BonusFlights::sendRocket(const Projectile& projectile) {
         --twins_;
     }
     Vec3 way = to - start, aside = Vec3(-way.y, way.x, 0) * -0.3f + Vec3(0, 0.8f, 0);
-    path.add(start, start + way * 0.2f + aside, start + way * 0.7f + aside, to);
-    showTarget(to);
-    auto arrive = [this, flying, to] {
-        particles_->play("RocketHit", to);
-        LevelSounds::play("rocket_hit");
+    if (projectile.isStray) {
+        addWobble(path, start, to);
+    } else {
+        path.add(start, start + way * 0.2f + aside, start + way * 0.7f + aside, to);
+        showTarget(to);
+    }
+    auto arrive = [this, flying, to, isStray = projectile.isStray] {
+        particles_->play(isStray ? "Fizzle" : "RocketHit", to);
+        LevelSounds::play(isStray ? "fizzle" : "rocket_hit");
         end(flying);
     };
     Tween::bezier(flying, path, projectile.seconds).ease(Ease::InQuad).turnAlong().onComplete({this, arrive});
@@ -80,6 +84,15 @@ Vec3 BonusFlights::addRound(BezierPath& path, Vec3 middle, float angle) {
         path.add(middle + from, middle + from + to * bend, middle + to + from * bend, middle + to);
     }
     return middle + spoke(angle);
+}
+
+// From side to side, and less and less of it.
+void BonusFlights::addWobble(BezierPath& path, Vec3 from, Vec3 to) {
+    constexpr int swings = 4;
+    Vec3 step = (to - from) / float(swings);
+    Vec3 aside = Vec3(-step.y, step.x, 0) / std::max(step.length(), 0.01f) * InGameGrid::live()->cellWidth;
+    for (int i = 0; i < swings; ++i, from += step, aside *= -0.8f)
+        path.add(from, from + step / 3 + aside, from + step * (2 / 3.f) + aside, from + step);
 }
 
 void BonusFlights::showTarget(Vec3 place) {

@@ -20,6 +20,7 @@ private:
     void sendRocket(const Projectile& projectile);
     void sendRay(const Projectile& projectile);
     static Vec3 addRound(BezierPath& path, Vec3 middle, float angle);
+    static void addWobble(BezierPath& path, Vec3 from, Vec3 to);
     void showTarget(Vec3 place);
     static void end(const Ref<SceneNode>& flying);
     void onTowel(const RollingTowel& towel);

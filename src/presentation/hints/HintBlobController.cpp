@@ -29,6 +29,7 @@ void HintBlobController::registerSession(const Ref<AbstractInGameCycleController
     isRegistered_ = true;
     if (auto input = level()->gridInputController())
         input->held.add({this, [this](const Ref<CellPosition>& position) { explain(*position); }});
+    level()->matchCovered.add({this, &HintBlobController::blame});
     session->currentGameResultChangeEventHandler.add({this, [this](GameResult, GameResult result) {
                                                           if (result == GameResult::win) onWon();
                                                       }});
@@ -81,17 +82,38 @@ void HintBlobController::tell(News news) {
 
 // A thing tells again what it is. What lies on top comes first.
 void HintBlobController::explain(const CellPosition& position) const {
-    auto tip = S::di<Tip>();
-    if (!tip || blob() || !simplifiedHintsCollection) return;
+    if (blob() || !simplifiedHintsCollection) return;
     std::vector<std::string> views;
     for (auto& block : position.blockStack()) views.push_back(block->blockModel->view);
     for (auto& cell : position.cells()) views.push_back(cell->cellModel->view);
     auto known = std::ranges::find_if(
         views, [this](auto& view) { return simplifiedHintsCollection->getHintFor(view) != nullptr; });
     if (known == views.end()) return;
+    tip(simplifiedHintsCollection->getHintFor(*known)->localizationKey,
+        {level()->grid()->globalGetCellPositionForced(position)});
+}
+
+// What covers a ready match says so, the first time.
+void HintBlobController::blame(const CellPositions& covered) const {
+    auto* cover = simplifiedHintsCollection
+                      ? simplifiedHintsCollection->getHintFor(covered[0]->block()->blockModel->view)
+                      : nullptr;
+    if (!cover || cover->whenInTheWay.empty() || !isNew(cover->whenInTheWay)) return;
+    learn(cover->whenInTheWay);
+    tip(cover->whenInTheWay, covered);
+}
+
+void HintBlobController::tip(const std::string& message, const CellPositions& about) const {
+    auto tip = S::di<Tip>();
+    if (!tip) return;
     Vec2 cell{level()->grid()->cellWidth, level()->grid()->cellHeight};
-    tip->show(Localization::get(simplifiedHintsCollection->getHintFor(*known)->localizationKey),
-              {position.node()->position().xy() - cell / 2, cell});
+    Vec2 low = about[0]->node()->position().xy(), high = low;
+    for (auto& position : about) {
+        Vec2 place = position->node()->position().xy();
+        low = {std::min(low.x, place.x), std::min(low.y, place.y)};
+        high = {std::max(high.x, place.x), std::max(high.y, place.y)};
+    }
+    tip->show(Localization::get(message), {low - cell / 2, high - low + cell});
 }
 
 void HintBlobController::onWon() {

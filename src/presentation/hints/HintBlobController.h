@@ -47,6 +47,8 @@ private:
     void tell(News news);
     void onWon();
     void explain(const CellPosition& position) const;
+    void blame(const CellPositions& covered) const;
+    void tip(const std::string& message, const CellPositions& about) const;
     void lightWhatIsThere(InGameHintNewModel& hint) const;
     std::vector<Ref<SceneNode>> widgetsFor(const std::string& message) const;
 

@@ -10,7 +10,8 @@ namespace game {
 DESCRIBE(SimplifiedHints::HintSettings) {
     d.field("tag", &HintSettings::tag);
     d.field("views", &HintSettings::views);
-    d.field("localizationKey", &HintSettings::localizationKey);
+    d.field("localizationKey", &HintSettings::localizationKey).tag("names", "texts");
+    d.field("whenInTheWay", &HintSettings::whenInTheWay).tag("names", "texts");
     d.field("startLevel", &HintSettings::startLevel);
 }
 DESCRIBE(SimplifiedHints) {

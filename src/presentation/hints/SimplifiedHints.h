@@ -16,7 +16,8 @@ public:
         std::string tag;
         std::vector<std::string> views; // of the elements that it speaks of
         std::string localizationKey;
-        int startLevel = 0; // the first one with it; 0: none
+        std::string whenInTheWay; // said once, when it keeps blocks below it from a match; or nothing
+        int startLevel = 0;       // the first one with it; 0: none
 
         static void describe(Describe<HintSettings>&);
     };

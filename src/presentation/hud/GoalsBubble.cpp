@@ -21,12 +21,7 @@ DESCRIBE(GoalsBubble) {
 }
 
 std::string GoalsBubble::text(const std::string& view, int amount) {
-    std::string name = Localization::exists(view) ? Localization::get(view) : "";
-    if (auto forms = engine::Text::split(name, ";"); forms.size() >= 3) {
-        int last = amount % 10;
-        bool isTeen = amount % 100 / 10 == 1;
-        name = forms[isTeen || last == 0 || last > 4 ? 2 : last == 1 ? 0 : 1];
-    }
+    std::string name = Localization::exists(view) ? Localization::get(view, amount) : "";
     std::string own = "wc_" + view + "_template";
     return engine::Text::format(Localization::get(Localization::exists(own) ? own : "wc_collect_template"),
                                 amount, name);

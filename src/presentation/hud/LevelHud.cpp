@@ -72,7 +72,7 @@ void LevelHud::show(const Ref<BaseInGameCycleController>& session) {
 
 void LevelHud::localize() {
     if (session_) levelName->setup(*session_);
-    if (resource_) counterCaption->text = Localization::get(resource_->isMoves() ? "moves" : "seconds");
+    if (resource_) showCaption();
 }
 
 void LevelHud::fitPanel() {
@@ -101,10 +101,15 @@ void LevelHud::showAmount() {
     int amount = std::max(0, resource_->amount() - onTheWay_), from = std::exchange(shown_, amount);
     bool isLeap = from - amount >= leap;
     counter->animateCounter(isLeap ? from : amount, amount, isLeap ? 0.4 : 0);
+    showCaption();
     counter->textCounter->colour =
         amount <= (resource_->isMoves() ? fewMoves : 2 * fewMoves) ? warning : plain;
     auto result = session_->currentGameResult();
     showDone(!resource_->amount() && (result == GameResult::preWin || result == GameResult::win));
+}
+
+void LevelHud::showCaption() {
+    counterCaption->text = Localization::get(resource_->isMoves() ? "moves" : "seconds", shown_);
 }
 
 void LevelHud::showDone(bool isDone) {

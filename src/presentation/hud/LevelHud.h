@@ -45,6 +45,7 @@ private:
     void localize();
     void showAmount();
     void onAmountChanged();
+    void showCaption();
     void showDone(bool isDone);
     void onGoalReached(const Ref<GoalSign>& sign);
 

@@ -86,7 +86,7 @@ void PreWinCoinContainer::setCoinsLabel(int coins) {
 }
 
 void PreWinCoinContainer::notifiOnFlown() {
-    LevelSounds::play("coin");
+    LevelSounds::playCoin();
     target_ = std::clamp(scaleTarget->localScale().x + stepPerCoin, 1.0f, maxValue);
 }
 

@@ -10,6 +10,8 @@ DESCRIBE(ElementLook) {
     d.field("edges", &ElementLook::edges);
     d.field("order", &ElementLook::order);
     d.field("shards", &ElementLook::shards);
+    d.field("thrown", &ElementLook::thrown);
+    d.field("glow", &ElementLook::glow);
     d.field("trail", &ElementLook::trail);
     d.field("sound", &ElementLook::sound).tag("names", "sounds");
 }

@@ -18,6 +18,8 @@ struct ElementLook {
     std::vector<Ref<Sprite>> edges;
     int order = 0;                   // a higher one lies over a lower one in the same place
     std::vector<Ref<Sprite>> shards; // fly about at its end, most of them the first; none: a puff of smoke
+    Ref<Sprite> thrown;              // flies off with each hit that it survives; or none
+    Ref<Sprite> glow;                // in it before the last hit, for a view that shows one
     std::string trail;               // that it draws in a swap; or none
     std::string sound;               // of a hit; blocks that match are heard as a whole
 

@@ -14,7 +14,10 @@ public:
 
     static void play(const std::string& name); // unless it was just heard
 
-    static void playLanding();
+    // Each one note higher than the last, until there was a pause.
+    static void playLanding(); // on a goal
+    static void playGift();
+    static void playCoin();
     int note() const { return note_; } // of the last match, from 1; 0: the board was quiet
 
     void onCreate() override;
@@ -23,12 +26,21 @@ public:
 
 private:
     void onMatch(const CellPositions& positions);
+    void playAt(const CellPositions& positions, const std::string& name);
 
     Ref<FMInGameCycleController> session_;
     std::vector<std::string>
         unread_; // are read one a frame, so that the first hit doesn't wait for its sound
-    int note_ = 0, landing_ = 0;
-    double lastMatch_ = -1, lastLanding_ = -1, lastBusy_ = -1; // game time
+    // Notes that climb by themselves.
+    struct Climb {
+        int note = 0, last;
+        double lastTime = -1; // game time
+        void play(const std::string& kind);
+    };
+
+    int note_ = 0;
+    Climb landings_{.last = notes}, gifts_{.last = 5}, coins_{.last = 5};
+    double lastMatch_ = -1, lastBusy_ = -1; // game time
     std::unordered_map<std::string, double> lastPlayed_;
 };
 

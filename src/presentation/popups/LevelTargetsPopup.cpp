@@ -1,7 +1,6 @@
 #include "presentation/popups/LevelTargetsPopup.h"
 
 #include "core/i18n/Localization.h"
-#include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Image.h"
@@ -52,7 +51,7 @@ void LevelTargetsPopup::showBudget() {
     bool isTime = type == "times";
     std::string seconds = std::to_string(amount % 60);
     budget->text = isTime ? std::to_string(amount / 60) + (seconds.size() < 2 ? ":0" : ":") + seconds
-                          : Text::format(Localization::get("so_many_moves"), amount);
+                          : Text::format(Localization::get("so_many_moves", amount), amount);
     budget->size = isTime ? 38 : 28;
     clock->setActive(isTime);
 }
@@ -77,12 +76,7 @@ void LevelTargetsPopup::placeBoosts() {
 }
 
 void LevelTargetsPopup::onStart() {
-    if (!lvlModel_) { // a script can open it without
-        DebugConsole::log("The popup of a level's goals was opened without a level", LogType::Error);
-        hide(true);
-        closePopup();
-        return destroy(node());
-    }
+    if (preingameBoosts->closeWithoutLevel(*this)) return;
     VexelUIPopup::onStart();
     film->availabilityChanged.add({this, &LevelTargetsPopup::placeBoosts});
     film->watched.add({this, &LevelTargetsPopup::placeBoosts});

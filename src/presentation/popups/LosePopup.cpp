@@ -34,7 +34,9 @@ void LosePopup::setup(const AbstractInGameCycleController& session) {
         isNear ? Localization::get("still_missing")
                : Text::format(Localization::get("level"),
                               shownName ? shownName->text() : LevelNameLabel::nameOf(*session.currentLvl()));
-    message->text = Localization::get(PreLosePopup::hasKegBlownUp(session) ? "keg_blew_up" : "level_failed");
+    message->text = Localization::get(PreLosePopup::hasKegBlownUp(session) ? "keg_blew_up"
+                                      : isNear                             ? "level_nearly_won"
+                                                                           : "level_failed");
     (isNear ? missing : targets)->showGoals(session.currentWinConditions(), !isNear);
     preingameBoosts->setup(session.currentLvl());
     offerSkip(session.currentLvl());
@@ -56,6 +58,7 @@ void LosePopup::onSkipBought() {
 }
 
 void LosePopup::onStart() {
+    if (preingameBoosts->closeWithoutLevel(*this)) return;
     VexelUIPopup::onStart();
     showPopupEventHandler.add({preingameBoosts.get(), &PreingameBoostShelf::tryOffer});
 }

@@ -3,6 +3,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/products/Products.h"
 
 namespace game {
 
@@ -50,7 +51,7 @@ const std::string& PreLoseController::offerFor(const InGameResource& resource, i
 
 std::shared_ptr<ProductModel> PreLoseController::filmOffer() const {
     auto& name = resource_->isMoves() ? movesFilm : resource_->isSeconds() ? secondsFilm : fuseFilm;
-    return D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(name);
+    return Products::named(name);
 }
 
 std::vector<PreLoseController::Offer> PreLoseController::offersOf(const ProductModel& product) {

@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/blocks/special/TNTBlock.h"
 #include "level/board/InGameGrid.h"
 #include "models/config/HardLvlController.h"
@@ -13,8 +14,9 @@ namespace game {
 namespace {
 
 // Why the level is over, or how near the player came.
-const char* titleFor(const AbstractInGameCycleController& session, const InGameResource& ended) {
+const char* titleFor(const AbstractInGameCycleController& session, const InGameResource& ended, bool isFar) {
     if (PreLosePopup::hasKegBlownUp(session)) return "keg_blew_up";
+    if (isFar) return "level_failed";
     if (WinConditionViews::isNear(session.currentWinConditions())) return "level_nearly_won";
     return ended.isSeconds() ? "out_of_time" : "out_of_moves";
 }
@@ -23,9 +25,15 @@ const char* titleFor(const AbstractInGameCycleController& session, const InGameR
 
 DESCRIBE(PreLosePopup) {
     d.base<VexelUIPopup>();
+    d.field("panel", &PreLosePopup::panel);
     d.field("title", &PreLosePopup::title);
     d.field("goals", &PreLosePopup::goals);
     d.field("hardLvlShema", &PreLosePopup::hardLvlShema);
+    d.field("near", &PreLosePopup::near);
+    d.field("far", &PreLosePopup::far);
+    d.field("farHeight", &PreLosePopup::farHeight);
+    d.field("GetLifesResource", &PreLosePopup::getLifesResource).tag("names", "popups");
+    d.call("onReplayButton", &PreLosePopup::onReplayButton);
 }
 
 bool PreLosePopup::hasKegBlownUp(const AbstractInGameCycleController& session) {
@@ -41,28 +49,44 @@ void PreLosePopup::setup(const AbstractInGameCycleController& session, int count
     goals->showGoals(session.currentWinConditions(), false);
     auto ended = session.currentEndedInGameResources();
     if (ended.empty()) return closePopup(); // somebody was faster
-    title->text = Localization::get(titleFor(session, *ended[0]));
-    getPreLoseController()->initialize(ended[0], counter, this);
+    bool isFar =
+        !WinConditionViews::isNear(session.currentWinConditions()) && session.progress() < 1 - mostMissing;
+    title->text = Localization::get(titleFor(session, *ended[0], isFar));
+    offer_ = isFar ? far : near;
+    for (auto& offer : {near, far}) offer->node()->setActive(offer == offer_);
+    if (isFar) panel->setSizeDelta({panel->sizeDelta().x, farHeight});
+    offer_->initialize(ended[0], counter, this);
 }
 
-Ref<PreLoseController> PreLosePopup::getPreLoseController() const { return node()->get<PreLoseController>(); }
+void PreLosePopup::onReplayButton() {
+    if (!PlayerWallet::hasLife()) return D::i<IPopupManager>()->openPopup(getLifesResource);
+    if (warn()) return;
+    if (infoPopup_) infoPopup_->closePopup();
+    isReplayRequest_ = true;
+    closePopup();
+}
 
 void PreLosePopup::onCloseButton() {
-    auto popups = D::i<IPopupManager>();
-    auto others = D::i<MechanicPopupsProvidersContainer>();
-    std::string name;
-    PopupArguments arguments;
-    if (others && !std::exchange(infoShown_, true))
-        name = others->getMechanicPopupName(IMechanicPopupProvider::GameState::Prelose, *level_, &arguments);
-    if (!name.empty())
-        return popups->openPopup(name, {.opened = {this,
-                                                   [this, arguments](const Ref<Popup>& popup) {
-                                                       infoPopup_ = popup;
-                                                       popup->objectiveInit(arguments);
-                                                   }},
-                                        .hidePreviousPopup = false});
+    if (warn()) return;
     if (infoPopup_) infoPopup_->closePopup();
     VexelUIPopup::onCloseButton();
+}
+
+// Once.
+bool PreLosePopup::warn() {
+    auto others = D::i<MechanicPopupsProvidersContainer>();
+    if (!others || std::exchange(infoShown_, true)) return false;
+    PopupArguments arguments;
+    std::string name =
+        others->getMechanicPopupName(IMechanicPopupProvider::GameState::Prelose, *level_, &arguments);
+    if (name.empty()) return false;
+    D::i<IPopupManager>()->openPopup(name, {.opened = {this,
+                                                       [this, arguments](const Ref<Popup>& popup) {
+                                                           infoPopup_ = popup;
+                                                           popup->objectiveInit(arguments);
+                                                       }},
+                                            .hidePreviousPopup = false});
+    return true;
 }
 
 }

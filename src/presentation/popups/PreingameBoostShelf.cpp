@@ -1,7 +1,9 @@
 #include "presentation/popups/PreingameBoostShelf.h"
 
+#include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
+#include "data/prefs/PersistentPrefModel.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -26,6 +28,15 @@ void PreingameBoostShelf::setup(std::shared_ptr<LvlModel> level) {
     if (!std::ranges::all_of(boostControllers, [](auto& boost) { return boost->isLocked(); })) return;
     node()->setActive(false);
     window->setSizeDelta(window->sizeDelta() - Vec2(0, height));
+}
+
+bool PreingameBoostShelf::closeWithoutLevel(VexelUIPopup& popup) const {
+    if (level_) return false;
+    DebugConsole::log("The popup " + popup.node()->name + " was opened without a level", LogType::Error);
+    popup.hide(true);
+    popup.closePopup();
+    destroy(popup.node());
+    return true;
 }
 
 std::vector<std::string> PreingameBoostShelf::chosen() const {
@@ -56,13 +67,19 @@ bool PreingameBoostShelf::markAsOffered(const std::string& boost) const {
     return true;
 }
 
+// Older marks have the number of the level with which the boost opened, "horn_17".
+static bool wasGiven(const std::string& boost) {
+    auto prefs = D::i<AbstractGEManager>()->getModelManager()->getModels<PersistentPrefModel>();
+    return std::ranges::any_of(prefs, [&](auto& pref) {
+        return pref->name().starts_with(boost + "_") && Claims::isPaid(pref->name());
+    });
+}
+
 void PreingameBoostShelf::tryGive() {
     constexpr int amount = 3;
     for (auto& boost : boostControllers) {
-        int opensWith = boost->unlockingLevelNumber();
         const std::string& name = boost->resourceName();
-        if (opensWith == RuxaLevelManager::getOpeningNumber(*level_) &&
-            PlayerWallet::giveOnce(name, amount, name + "_" + std::to_string(opensWith)))
+        if (!boost->isLocked() && !wasGiven(name) && PlayerWallet::giveOnce(name, amount, giftMark(name)))
             return AmuletTutorial::start(amuletTutorial, boost, name + "_gift");
     }
 }

@@ -6,6 +6,7 @@
 #include "engine/draw/Particles.h"
 #include "engine/ui/UiRect.h"
 #include "presentation/popups/PreingameBoostController.h"
+#include "ui/popups/VexelUIPopup.h"
 
 namespace game {
 
@@ -19,12 +20,16 @@ public:
     float height = 0; // of its own part of the window
 
     void setup(std::shared_ptr<LvlModel> level);
+    // A script can open its popup without a level. True: it was, and is gone.
+    bool closeWithoutLevel(VexelUIPopup& popup) const;
     std::vector<std::string> chosen() const; // the resources of those that are chosen
     void choose(const std::string& resource);
     void takeAlong() const; // into the level
 
-    // A level with which a boost opens: the player gets some. Once for each boost.
+    // A boost that is open, and of which the player never got any, with whatever level it may have opened then: now he does.
+    // One boost a level.
     void tryGive();
+    static std::string giftMark(const std::string& boost) { return boost + "_gift"; }
     // A lost level: shows the strongest boost that the player has. Once for each level, and only in some.
     void tryOffer();
 

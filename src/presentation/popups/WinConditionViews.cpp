@@ -68,7 +68,7 @@ bool WinConditionViews::isNear(const std::vector<std::shared_ptr<WinCondition>>&
     int missing = 0, wanted = 0;
     for (auto& goal : goals)
         if (goal->winConditionModel->required) missing += goal->remaining(), wanted += goal->requiredValue();
-    return missing <= 3 || missing * 10 <= wanted;
+    return missing == 1 || missing * 10 <= wanted || (missing <= 3 && missing * 3 <= wanted);
 }
 
 void WinConditionViews::clear() {

@@ -18,7 +18,7 @@ public:
     // Of one that was played: what is left, or with `areMarked` how much was done and a mark.
     void showGoals(const std::vector<std::shared_ptr<WinCondition>>& goals, bool areMarked);
 
-    // Little is missing: at most three things, or a tenth.
+    // Little is missing: a single thing, a tenth, or up to three things of many.
     static bool isNear(const std::vector<std::shared_ptr<WinCondition>>& goals);
 
     void onCreate() override;

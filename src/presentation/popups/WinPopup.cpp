@@ -14,6 +14,7 @@
 #include "models/config/IMultiplier.h"
 #include "presentation/Events.h"
 #include "presentation/hud/LevelNameLabel.h"
+#include "presentation/looks/LevelSounds.h"
 #include "presentation/popups/INextLevelOffer.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "ui/popups/IPopupManager.h"
@@ -46,7 +47,7 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     currentLvl_ = std::move(currentLvl);
     rewardForLevel_ = rewardForLevel;
     fromShow_ = fromShow;
-    auto shownName = Scenes::find<LevelNameLabel>();
+    auto shownName = Scenes::find<LevelNameLabel>(Inactive::Include); // the board's signs have gone
     title->text = Text::format(Localization::get("level"),
                                shownName ? shownName->text() : LevelNameLabel::nameOf(*currentLvl_));
     bool earnsStar = StarsRewardProvider::isPaidBy(*currentLvl_);
@@ -113,9 +114,10 @@ Steplet WinPopup::playWinAnim() {
     co_yield RealSeconds{starFallTime};
     land();
     while (goldImages->isCounting()) {
-        AudioManager::instance()->soundController().play("coin");
+        LevelSounds::playCoin();
         co_yield RealSeconds{0.11};
     }
+    if (rewardForLevel_) AudioManager::instance()->soundController().play("coin_rings");
     showRest();
 }
 
@@ -159,7 +161,7 @@ void WinPopup::sendReward() {
     Tween::scale(rays, 0.f, 0.25).ease(Ease::InCubic).realTime();
 }
 
-// The next popup may open meanwhile.
+// The next popup waits for it.
 void WinPopup::fly() {
     auto rewards = FlyingRewardAnimation::picturesIn(starMain);
     auto coin = instantiate(coinArt, coinArt->parent())->get<FlyingRewardDescriptionComponent>();
@@ -175,7 +177,6 @@ void WinPopup::fly() {
     flight->play();
 }
 
-// The next popup comes while the reward still flies. A second press doesn't wait for it.
 void WinPopup::onNextLvlButton() {
     sendReward();
     openTargets();

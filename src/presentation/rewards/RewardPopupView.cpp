@@ -23,7 +23,7 @@ void RewardPopupView::objectiveInit(const PopupArguments& arguments) {
         if (auto* claim = arguments[1].peek<Claim>())
             claim_ = *claim;
         else
-            claim_.id = arguments[1].as<std::string>();
+            claim_.id = claim_.mark = arguments[1].as<std::string>();
     }
     makeProductView(product_);
     AudioManager::instance()->soundController().play("Reward");

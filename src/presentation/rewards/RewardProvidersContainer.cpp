@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE(RewardView) {
     d.field("name", &RewardView::name);
-    d.field("translationKey", &RewardView::translationKey);
+    d.field("translationKey", &RewardView::translationKey).tag("names", "texts");
     d.field("image", &RewardView::image);
 }
 DESCRIBE(RewardProvidersContainer) {

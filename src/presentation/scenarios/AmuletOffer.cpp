@@ -7,7 +7,6 @@
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/RuxaLevelManager.h"
-#include "models/config/FMResourcesController.h"
 #include "models/config/RuxaResources.h"
 #include "models/ingame/InGameModel.h"
 
@@ -17,14 +16,12 @@ namespace {
 
 constexpr struct {
     const char *resource, *popup, *product;
-    int unlockLevel() const { return FMResourcesController::getUnlockingLvlNumber(resource); }
-} amulets[] = {{RuxaResources::amuletMovesResourceName, "LevelTargets/buyAmuletMovesPopup", "amulet_moves_3"},
-               {RuxaResources::hornResourceName, "LevelTargets/buyHornPopup", "horn_3"},
-               {RuxaResources::amuletBombResourceName, "LevelTargets/buyAmuletBombPopup", "amulet_bomb_3"}};
-constexpr int firstHardLevel = 26; // from here on the difficulty chooses
+} amulets[] = {{RuxaResources::amuletMovesResourceName, "TakeAlong/takeMovesPopup", "amulet_moves_3"},
+               {RuxaResources::hornResourceName, "TakeAlong/takeHornPopup", "horn_3"},
+               {RuxaResources::amuletBombResourceName, "TakeAlong/takeDynamitePopup", "amulet_bomb_3"}};
 
-int categoryOf(const LvlModel& level) {
-    int difficulty = level.inGame()->difficultLevel();
+size_t categoryOf(const LvlModel& level) {
+    int difficulty = level.inGame() ? level.inGame()->difficultLevel() : 0;
     return difficulty > 6 ? 2 : difficulty > 4 ? 1 : 0;
 }
 
@@ -37,24 +34,18 @@ bool isOwned(const std::string& resource) {
 
 std::string AmuletOffer::takePopupFor(const LvlModel& level) {
     int number = RuxaLevelManager::getOpeningNumber(level);
-    if (number < amulets[0].unlockLevel()) return {};
     auto profile = D::i<ILevelsProfile>();
-    if (number >= firstHardLevel && (!profile || profile->recentLosses(lossesInARow) < lossesInARow))
-        return {};
+    if (number < firstLevel || !profile || profile->recentLosses(lossesInARow) < lossesInARow) return {};
     if (std::ranges::any_of(amulets, [](auto& amulet) { return isOwned(amulet.resource); })) return {};
 
-    auto* offer = &amulets[0];
-    if (!level.inGame() || number < firstHardLevel)
-        while (offer + 1 != std::end(amulets) && number >= offer[1].unlockLevel()) ++offer;
-    else
-        offer += categoryOf(level);
-    if (!InAppCurrencyProductController::canBuy(offer->product)) return {};
+    auto& offer = amulets[categoryOf(level)];
+    if (!InAppCurrencyProductController::canBuy(offer.product)) return {};
     auto prefs = D::i<IPersistentPrefs>();
-    std::string pref = "amuletOffer" + std::string(offer->resource) + std::to_string(number);
+    std::string pref = "amuletOffer" + std::string(offer.resource) + std::to_string(number);
     if (!prefs || prefs->getInt(pref, 0)) return {};
     prefs->setInt(pref, 1);
-    bool wasUsed = std::ranges::count(LobbyToInGamePasser::instance()->lastStartBoostUsage, offer->resource);
-    return wasUsed ? "" : offer->popup;
+    bool wasUsed = std::ranges::count(LobbyToInGamePasser::instance()->lastStartBoostUsage, offer.resource);
+    return wasUsed ? "" : offer.popup;
 }
 
 }

@@ -1,5 +1,5 @@
-// A boost for the next try, offered to a player who gives a level up. Each comes once a level, and only to those who have
-// none left and can pay for it.
+// Boosts for the next try, offered to a player who gives a level up after he has lost three times in a row. Each kind comes
+// once a level, and only to those who have none left and can pay for it.
 #pragma once
 
 #include "models/catalogue/LvlModel.h"
@@ -8,9 +8,9 @@ namespace game {
 
 class AmuletOffer {
 public:
-    static constexpr int lossesInARow = 3; // that a level needs from the 26th on
+    static constexpr int firstLevel = 26, lossesInARow = 3;
 
-    // The popup that sells it; empty: there is no offer. It counts as made.
+    // The popup that sells them; empty: there is no offer. It counts as made.
     static std::string takePopupFor(const LvlModel& level);
 };
 

@@ -66,7 +66,8 @@ bool LoseScenario::canGoOn() const {
     auto ended = inGameCycleController->currentEndedInGameResources();
     auto popup = Assets::load<SceneNode>("Popups/" + preLosePopupResource);
     if (ended.empty() || !popup) return false;
-    auto& offer = popup->get<PreLoseController>()->offerFor(*ended[0], preloseCounter_ + 1);
+    auto offers = popup->inChildren<PreLoseController>(Inactive::Include);
+    auto& offer = offers->offerFor(*ended[0], preloseCounter_ + 1);
     auto product = D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(offer);
     return product && !product->inGameCurrencyModifications.empty(); // who is short of gold can get some
 }
@@ -77,7 +78,8 @@ void LoseScenario::onPreLosePopupClosed(const Ref<Popup>& popup) {
         if (!inGameCycleController->currentEndedInGameResources().empty()) offerMore(); // the other one
         return;
     }
-    giveUp();
+    isReplaying_ = prelose && prelose->isReplayRequest();
+    isReplaying_ ? inGameCycleController->finishGame() : giveUp();
 }
 
 void LoseScenario::giveUp() {
@@ -99,6 +101,7 @@ LevelLost LoseScenario::loss() const {
 void LoseScenario::onGameLoss() {
     if (isTrial()) return goToLobby();
     notify(loss());
+    if (isReplaying_) return play(inGameCycleController->currentLvl());
     if (isLeaving_ || !isShowLosePopup) return goToLobby();
     open(losePopupResource,
          {this, [this](const Ref<Popup>& popup) { popup.as<LosePopup>()->setup(*inGameCycleController); }},

@@ -40,7 +40,7 @@ private:
 
     Ref<BackButtonReceiver> backButton_;
     int preloseCounter_ = 0;
-    bool isLeaving_ = false;
+    bool isLeaving_ = false, isReplaying_ = false; // without a popup of the loss
 };
 
 }

@@ -9,6 +9,7 @@
 #include "dialogue/running/DialogueManager.h"
 #include "dialogue/ui/screen/DialogueUI.h"
 #include "engine/assets/Texture.h"
+#include "engine/base/Text.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
@@ -101,6 +102,8 @@ Steplet SequencerCommandLocationFinishPopup::takePicture() {
     showSkipButton(false);
     for (auto& show : Scenes::findAll<OneShotAnim>())
         if (!show->isForPhoto) show->destroyAnim(0);
+    auto view = DialogueManager::conversationView();
+    if (!view || !view->isSkipping()) co_yield Seconds{Text::parse<double>(getParameter(0)).value_or(0)};
     co_yield RealSeconds{0.4};
     auto talk = S::di<IDialogueUI>().as<DialogueUI>();
     for (double until = Time::real() + 1; talk && talk->isDisplayed() && Time::real() < until;)

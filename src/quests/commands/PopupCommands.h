@@ -36,7 +36,8 @@ protected:
     void play(const Value&) override;
 };
 
-// "LocationFinishPopup()": the postcard at a day's end, with a picture of the island as it is now
+// "LocationFinishPopup()": the postcard at a day's end, with a picture of the island as it is now. With "3" the island is
+// seen alone for three seconds before.
 class SequencerCommandLocationFinishPopup : public SequencerCommand {
 public:
     std::string popupResource = "CompleteLocation/CompleteLocation";

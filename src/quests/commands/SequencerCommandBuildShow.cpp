@@ -100,7 +100,7 @@ Steplet SequencerCommandBuildShow::show(Ref<AbstractIsoStaticObject> thing) {
         }
     }
     co_yield build(thing);
-    for (int i = 0; i < stars; i++) {
+    for (int i = 0; i < stars && (i == 0 || !isForceCompleting_); i++) {
         if (thing) leaveBehind("island/Celebration", box.centre());
         game::play("star_lands");
         if (i == 0) crew.cheer();
@@ -109,7 +109,7 @@ Steplet SequencerCommandBuildShow::show(Ref<AbstractIsoStaticObject> thing) {
     co_yield pass(looking);
     crew.rest();
     // Back to where the thing is well in the picture, and no more sea than need be.
-    if (camera)
+    if (camera && getParameter(4) != "stays")
         camera->tryFocusAndZoomSmooth(box.centre().xy(), {zoom, true},
                                       {.time = coming, .choseFastest = false});
     stop();

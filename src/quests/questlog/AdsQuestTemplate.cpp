@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/products/Products.h"
 #include "goods/adverts/AdvertisementManager.h"
 #include "goods/views/FlyingRewardAnimation.h"
 
@@ -17,8 +18,7 @@ DESCRIBE(AdsQuestTemplate) {
 
 std::shared_ptr<ProductModel> AdsQuestTemplate::product() const {
     bool isFirst = D::i<AdvertisementManager>()->isFirstInSequence();
-    return D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(
-        isFirst ? firstVideoReward : nonFirstVideoReward);
+    return Products::named(isFirst ? firstVideoReward : nonFirstVideoReward);
 }
 
 void AdsQuestTemplate::onStart() {

@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/AppStateListener.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/Resources.h"
 #include "data/prefs/PersistentPrefsManager.h"
@@ -31,7 +32,7 @@ int64_t BonusRefresher::lastRefreshTimeStamp() {
     auto prefs = D::i<PersistentPrefsManager>();
     if (!prefs->hasKey(lastRefreshKey))
         prefs->set(lastRefreshKey, Text::toText(TimeUtils::getUnixTimeStamp()));
-    return Text::parse<int64_t>(prefs->get(lastRefreshKey)).value_or(0);
+    return StoredMoment::unixTime(lastRefreshKey);
 }
 
 DateTime BonusRefresher::nextRefreshDateTime() {

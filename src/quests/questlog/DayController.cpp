@@ -6,11 +6,11 @@
 #include "data/entities/Player.h"
 #include "dialogue/Events.h"
 #include "dialogue/database/QuestModel.h"
-#include "dialogue/database/Transition.h"
 #include "engine/scene/Time.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
 #include "lobby/select/SelectUIChangeTutorial.h"
 #include "quests/triggers/ConversationQueue.h"
+#include "quests/triggers/LobbyStory.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -32,10 +32,7 @@ void DayController::teachLooks() {
 bool DayController::isLastOfDay(const std::string& questName) {
     auto manager = D::i<AbstractGEManager>();
     auto quest = manager ? manager->getModelManager()->getModel<QuestModel>(questName) : nullptr;
-    return quest && std::ranges::none_of(quest->childTransitions, [&](auto& transition) {
-               auto next = transition->destinationQuest.lock();
-               return next && next->location == quest->location;
-           });
+    return quest && LobbyStory::isLastOfDay(*quest);
 }
 
 void DayController::onQuestStateChanged(const QuestStateChanged& event) {

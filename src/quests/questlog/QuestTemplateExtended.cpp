@@ -1,11 +1,13 @@
 #include "quests/questlog/QuestTemplateExtended.h"
 
 #include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
+#include "level/session/IGameSceneLoader.h"
 #include "lobby/objects/IsoFieldController.h"
 #include "quests/commands/RectangleBlackOutCreator.h"
 
@@ -34,12 +36,17 @@ DESCRIBE(QuestTemplateExtended) {
     d.field("useSelfBlackOut", &T::useSelfBlackOut);
 }
 
+static std::shared_ptr<LvlModel> nextLevel() {
+    auto scenes = D::i<IGameSceneLoader>();
+    return scenes ? scenes->nextLevel() : nullptr;
+}
+
 void QuestTemplateExtended::onCreate() {
     auto tell = [this](const Ref<Button>& button, Event<Ref<QuestTemplateExtended>>& event) {
         button->onClick.add({this, [this, &event] { event.raise(this); }});
     };
     tell(abandonButton, doItClicked);
-    tell(poorButton, doItClicked);
+    poorButton->onClick.add({this, [this] { (nextLevel() ? playClicked : doItClicked).raise(this); }});
     tell(rushButton, rushClicked);
     tell(gotoButton, gotoClicked);
 }
@@ -67,6 +74,9 @@ void QuestTemplateExtended::show(const CustomQuestInfo& info, bool canBePaid) {
     if (isAlone) place->setAnchoredPosition({place->anchoredPosition().x, 2});
     abandonButton->node()->setActive(canBePaid);
     poorButton->node()->setActive(!canBePaid);
+    auto level = nextLevel();
+    poorButton->node()->child("Text")->get<Label>()->text =
+        level ? Text::format(Localization::get("play_level"), level->name()) : Localization::get("do_it");
     stars->setActive(info.requiredStars > 0);
     starsLabel->text = Text::toText(info.requiredStars);
     starsLabel->colour = canBePaid ? enough : tooFew;

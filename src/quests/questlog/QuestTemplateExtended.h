@@ -15,14 +15,15 @@ public:
     Ref<Label> about, starsLabel;
     Ref<SceneNode> open, building,
         done; // what is seen of one that can be done, that is being built, that is over
-    Ref<SceneNode> stars, starObject;   // the price; where the star lands
-    Ref<Button> poorButton;             // in place of the other one for who lacks a star
+    Ref<SceneNode> stars, starObject; // the price; where the star lands
+    Ref<Button>
+        poorButton; // in place of the other one for who lacks a star: plays the next level, if there is one
     Ref<Button> rushButton, gotoButton; // finishes its build now; leads to what is ready
     Ref<Image> buildBar, subProgressBar;
     Ref<Label> time;
     bool useSelfBlackOut = false; // the island goes dark for a moment once the task is paid
 
-    Event<Ref<QuestTemplateExtended>> doItClicked, rushClicked, gotoClicked;
+    Event<Ref<QuestTemplateExtended>> doItClicked, playClicked, rushClicked, gotoClicked;
 
     void show(const CustomQuestInfo& info, bool canBePaid);
     const CustomQuestInfo& info() const { return info_; }

@@ -10,6 +10,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/camera/CameraController.h"
 #include "lobby/objects/IsoFieldController.h"
+#include "lobby/ports/IPlayButton.h"
 #include "quests/model/QuestController.h"
 #include "quests/model/QuestRewardUtility.h"
 #include "quests/model/QuestSceneManager.h"
@@ -91,6 +92,7 @@ void UIQuestLogWindowExtended::addRow(const CustomQuestInfo& info) {
     row->show(info, info.questState == QuestState::CanBeDone &&
                         quests->isAbleToComplete(quests->getQuest(info.name)));
     row->doItClicked.add({this, &UIQuestLogWindowExtended::makeQuest});
+    row->playClicked.add({this, &UIQuestLogWindowExtended::playLevel});
     row->rushClicked.add({this, &UIQuestLogWindowExtended::rush});
     row->gotoClicked.add({this, &UIQuestLogWindowExtended::goTo});
     questObjects_.push_back(row);
@@ -124,6 +126,13 @@ void UIQuestLogWindowExtended::makeQuest(const Row& row) {
             lackStarsPopup, {.opened = [stars = row->info().requiredStars](const Ref<Popup>& popup) {
                 popup->objectiveInit({stars});
             }});
+}
+
+void UIQuestLogWindowExtended::playLevel(const Row&) {
+    auto button = S::di<IPlayButton>();
+    if (isDoingSomething() || !button) return;
+    popup->closePopup();
+    button->hardClick();
 }
 
 Steplet UIQuestLogWindowExtended::finishMaking(Row row) {

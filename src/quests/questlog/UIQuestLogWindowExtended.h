@@ -46,6 +46,7 @@ private:
     void fitPanel(bool isAnimated);
     void onAdsRowChanged();
     void makeQuest(const Row& row);
+    void playLevel(const Row&); // for the star that is missing
     Steplet finishMaking(Row row);
     void rush(const Row& row);
     void followRush(Ref<Popup> closed);

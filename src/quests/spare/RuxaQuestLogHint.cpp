@@ -10,7 +10,7 @@ DESCRIBE(RuxaQuestLogHint) {
     d.base<Scriptlet>();
     d.field("playerPrefsKey", &RuxaQuestLogHint::playerPrefsKey);
     d.field("popupResource", &RuxaQuestLogHint::popupResource).tag("names", "popups");
-    d.field("LocalizationKey", &RuxaQuestLogHint::localizationKey);
+    d.field("LocalizationKey", &RuxaQuestLogHint::localizationKey).tag("names", "texts");
     d.field("FirstQuestObject", &RuxaQuestLogHint::firstQuestObject);
 }
 

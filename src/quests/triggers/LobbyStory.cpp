@@ -2,6 +2,9 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "dialogue/Events.h"
+#include "dialogue/database/QuestModel.h"
+#include "dialogue/database/Transition.h"
+#include "goods/claims/PlayerWallet.h"
 #include "quests/model/QuestController.h"
 #include "quests/triggers/ConversationQueue.h"
 #include "quests/triggers/DialogueEventManagerListener.h"
@@ -21,6 +24,23 @@ bool LobbyStory::isReady() const {
 bool LobbyStory::isAboutToSpeak() const {
     auto queue = S::di<ConversationQueue>();
     return queue && queue->isWaiting();
+}
+
+bool LobbyStory::isDayEnding() const {
+    auto quests = D::i<QuestController>();
+    auto stars = PlayerWallet::of(PlayerWallet::starResource);
+    return quests && stars &&
+           std::ranges::any_of(quests->getAllQuestModelsByState(int(QuestState::CanBeDone)),
+                               [&](auto& quest) {
+                                   return isLastOfDay(*quest) && stars->balance() >= quest->requiredStars();
+                               });
+}
+
+bool LobbyStory::isLastOfDay(const QuestModel& quest) {
+    return std::ranges::none_of(quest.childTransitions, [&](auto& transition) {
+        auto next = transition->destinationQuest.lock();
+        return next && next->location == quest.location;
+    });
 }
 
 // The news of no quest in particular: whatever waits for any looks whether its time has come.

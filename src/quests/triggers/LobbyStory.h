@@ -8,11 +8,15 @@
 
 namespace game {
 
+class QuestModel;
+
 class LobbyStory : public std::enable_shared_from_this<LobbyStory>, public ILobbyStory, public IStartService {
 public:
     bool isReady() const override;
     void onLobbyStarted() override;
     bool isAboutToSpeak() const override;
+    bool isDayEnding() const override;
+    static bool isLastOfDay(const QuestModel& quest);
 
     void make() override;
     static void describe(Describe<LobbyStory>&);

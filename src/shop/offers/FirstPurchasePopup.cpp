@@ -1,9 +1,10 @@
 #include "shop/offers/FirstPurchasePopup.h"
 
-#include "app/login/OperationAllowanceContainer.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/PersistentPrefModel.h"
+#include "goods/billing/PurchaseJournal.h"
+#include "shop/offers/OfferWindow.h"
 #include "shop/offers/OffersController.h"
 
 namespace game {
@@ -11,13 +12,11 @@ namespace game {
 DESCRIBE(FirstPurchasePopup) {
     d.base<VexelUIPopup>();
     d.field("view", &FirstPurchasePopup::view);
-    d.field("card", &FirstPurchasePopup::card);
     d.call("OnNoThanksButton", &FirstPurchasePopup::onNoThanksButton);
 }
 
 void FirstPurchasePopup::onStart() {
     VexelUIPopup::onStart();
-    if (auto allowance = D::i<OperationAllowanceContainer>()) sync_ = allowance->holdServerSync();
     auto products = D::i<AbstractGEManager>()->getModelManager();
     OfferProduct product;
     product.productModel = products->getModel<ProductModel>(OffersController::offerName);
@@ -27,17 +26,19 @@ void FirstPurchasePopup::onStart() {
         .together = {UDModification::createStringUDModification<PersistentPrefModel>(
             OffersController::offerFirtsPurchasePref, PersistentPrefUserData::dataFieldName, "1")},
         .mayWait = false};
-    card->paidOut.add({this, &FirstPurchasePopup::onPaidOut});
+    OfferWindow::watch(this, isForSale);
+}
+
+// What came late is the player's some frames before its button hears of it, and still has to fly.
+bool FirstPurchasePopup::isForSale() {
+    const char* name = OffersController::offerName;
+    bool isArriving = D::i<BillingManager>()->isAwaited(name) && !D::i<PurchaseJournal>()->isUnanswered(name);
+    return !OffersController::isOver() || isArriving;
 }
 
 void FirstPurchasePopup::onNoThanksButton() {
     OffersController::decline();
     onCloseButton();
-}
-
-void FirstPurchasePopup::onDestroy() {
-    sync_.release();
-    VexelUIPopup::onDestroy();
 }
 
 }

@@ -39,9 +39,4 @@ void OfferCard::purchasingCompleted(Sender sender) {
     showBought();
 }
 
-void OfferCard::onPaidOut() {
-    isPayingOut_ = false;
-    paidOut.raise();
-}
-
 }

@@ -10,9 +10,8 @@ public:
     Ref<SceneNode> tag; // says how much is saved; may be absent
     bool opens = false; // its picture is empty once it is bought: where other things are still for sale
 
-    Event<> paidOut; // the goods have arrived
-    bool isPayingOut() const { return isPayingOut_; }
-    void showBought(); // earlier
+    bool isPayingOut() const { return isPayingOut_; } // until the goods have arrived
+    void showBought();                                // earlier
 
     static void describe(Describe<OfferCard>&);
 
@@ -21,7 +20,7 @@ protected:
     void purchasingCompleted(Sender sender) override;
     std::string picturesFolder() const override { return "offers/"; }
     std::string openingSound() const override { return "lid_opens"; }
-    void onPaidOut() override;
+    void onPaidOut() override { isPayingOut_ = false; }
 
 private:
     bool isPayingOut_ = false, isBought_ = false;

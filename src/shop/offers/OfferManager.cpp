@@ -4,6 +4,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
@@ -84,6 +85,7 @@ void OfferManager::start() {
     isStarted_ = true;
     Player::data()->modificationsFromServerSynced.add({this, &OfferManager::initOffers});
     if (auto journal = D::i<PurchaseJournal>()) journal->paid.add({this, &OfferManager::onPaid});
+    DateTimeProvider::onDateTimeChanged.add({this, &OfferManager::followClock});
     initOffers();
 }
 
@@ -93,6 +95,7 @@ void OfferManager::deinit() {
     if (Player::data())
         Player::data()->modificationsFromServerSynced.remove({this, &OfferManager::initOffers});
     if (auto journal = D::i<PurchaseJournal>()) journal->paid.remove({this, &OfferManager::onPaid});
+    DateTimeProvider::onDateTimeChanged.remove({this, &OfferManager::followClock});
     isStarted_ = false;
     for (auto& [offer, display] : std::exchange(displays_, {}))
         if (display) display->closeDisplay();
@@ -142,6 +145,11 @@ void OfferManager::checkOffers() {
     size_t count = activeOrPlanned().size();
     if (count == 0 && getOffers(OfferState::expired).empty()) resolveStuckedOffers();
     if (count > 1) leaveOnlyOneOfferActiveOrPlanned();
+}
+
+void OfferManager::followClock() {
+    correctTimes();
+    createTimers();
 }
 
 void OfferManager::correctTimes() {
@@ -231,12 +239,14 @@ void OfferManager::planInsteadOfAll(const Offer& offer) {
     offersChanged.raise();
 }
 
+// By the clock as it is now.
 void OfferManager::createTimers() {
     auto create = [this](const Offer& offer, int64_t until) {
         auto& timer = timers_[offer];
-        if (timer) return;
-        timer = std::make_shared<OfferTimer>();
-        timer->timeOutEvent().add({this, &OfferManager::onOfferTimerTimedOut});
+        if (!timer) {
+            timer = std::make_shared<OfferTimer>();
+            timer->timeOutEvent().add({this, &OfferManager::onOfferTimerTimedOut});
+        }
         timer->beginCount(double(until - now()));
     };
     for (auto& offer : getOffers(OfferState::active)) create(offer, offer->offerUserData()->expirationTime());

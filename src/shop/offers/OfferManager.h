@@ -61,6 +61,7 @@ private:
     void onLoading(const LoadingEventArgs& loading);
     void onPaid(const PurchaseJournal::Bought&) { finishSold(); }
     void checkOffers();
+    void followClock(); // somebody has set it
     void correctTimes();
     void finishSold();
     void resolveStuckedOffers();

@@ -2,6 +2,7 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/base/Text.h"
 #include "goods/billing/BillingManager.h"
@@ -37,27 +38,11 @@ void write(const char* pref, const std::string& text) {
     if (auto prefs = D::i<IPersistentPrefs>()) prefs->setString(pref, text);
 }
 
-int64_t newest() {
-    auto prefs = D::i<IPersistentPrefs>();
-    return prefs ? Text::parse<int64_t>(prefs->getString(OfferPace::newestPref, "")).value_or(0) : 0;
-}
-
 }
 
 void OfferPace::make() {
     ComponentProvider::registerComponent<OfferPace>(shared_from_this());
-    subscribe<SessionStarted>({this, &OfferPace::onLevel});
-}
-
-void OfferPace::onLevel(const SessionStarted&) {
-    hasOpened_ = false;
-    correctTimes();
-}
-
-// What was noted by a clock that ran ahead happened now.
-void OfferPace::correctTimes() {
-    int64_t now = TimeUtils::getUnixTimeStamp();
-    if (newest() > now) write(newestPref, std::to_string(now));
+    subscribe<SessionStarted>({this, [this](const SessionStarted&) { hasOpened_ = false; }});
 }
 
 bool OfferPace::canBuy(const std::vector<std::shared_ptr<ProductModel>>& products) {
@@ -71,7 +56,8 @@ bool OfferPace::canBuy(const std::vector<std::shared_ptr<ProductModel>>& product
 }
 
 bool OfferPace::mayOpen(bool isNew) const {
-    return !hasOpened_ && (!isNew || TimeUtils::getUnixTimeStamp() - newest() >= newOnesApart);
+    return !hasOpened_ &&
+           (!isNew || TimeUtils::getUnixTimeStamp() - StoredMoment::unixTime(newestPref) >= newOnesApart);
 }
 
 void OfferPace::opened(const std::string& offer, bool isNew) {

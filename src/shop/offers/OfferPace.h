@@ -14,8 +14,6 @@
 
 namespace game {
 
-struct SessionStarted;
-
 class OfferPace : public IStartService, public std::enable_shared_from_this<OfferPace> {
 public:
     static constexpr int64_t newOnesApart = 20 * 3600; // seconds
@@ -35,14 +33,9 @@ public:
     void leaveButton(const std::string& offer);               // before that
 
     void make() override;
-    void onDataLoaded() override { correctTimes(); }
-    void onNewProgress() override { correctTimes(); }
     static void describe(Describe<OfferPace>&);
 
 private:
-    void onLevel(const SessionStarted& level);
-    void correctTimes();
-
     bool hasOpened_ = false; // in this visit
 };
 

@@ -26,6 +26,10 @@ DESCRIBE(NGUIOfferProductView) {
     d.field("discountLabels", &NGUIOfferProductView::discountLabels);
 }
 
+void OfferProductView::onStart() {
+    listen(productController->purchasingCompleted, {this, &OfferProductView::onOfferBought});
+}
+
 void OfferProductView::setup(const OfferProduct& product) {
     offerProduct_ = product;
     productController->updateProduct(product.productModel);

@@ -24,8 +24,9 @@ public:
     static int roundFive(double value);
 
     void onPurchaseButtonClicked();
-    void onOfferBought();
+    void onOfferBought(); // a tick in place of the price
 
+    void onStart() override;
     static void describe(Describe<OfferProductView>&);
 
 protected:

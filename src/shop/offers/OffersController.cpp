@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/PersistentNotScriptletTimer.h"
+#include "core/steplets/StoredMoment.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/entities/Player.h"
@@ -22,9 +23,6 @@ DESCRIBE(OffersController) {
 
 namespace {
 
-int64_t timeOf(const char* pref) {
-    return Text::parse<int64_t>(D::i<IPersistentPrefs>()->getString(pref, "")).value_or(0);
-}
 void noteTime(const char* pref) {
     D::i<IPersistentPrefs>()->setString(pref, Text::toText(TimeUtils::getUnixTimeStamp()));
 }
@@ -51,23 +49,21 @@ bool OffersController::isForSale() {
         {products->getModel<ProductModel>(offerName), products->getModel<ProductModel>(fullPriceProduct)});
 }
 
-// What a clock that ran ahead has noted happened now.
 void OffersController::onStart() {
     listen(D::i<PurchaseJournal>()->paid, {this, &OffersController::onPaid});
-    for (auto* pref : {offerFirtsPurchasePrefFirstTime, offerFirtsPurchasePrefLastShowTime})
-        if (timeOf(pref) > TimeUtils::getUnixTimeStamp()) noteTime(pref);
-    auto timer = saleTimer();
-    if (timer->timeToStop() > timeDuration) timer->beginCount(timeDuration);
-    if (timer->isActive() && isForSale()) showSale();
+    if (saleTimer()->isActive() && isForSale()) showSale();
 }
 
 bool OffersController::checkCondition() {
     auto pace = D::i<OfferPace>();
-    int64_t first = timeOf(offerFirtsPurchasePrefFirstTime), now = TimeUtils::getUnixTimeStamp();
+    int64_t first = StoredMoment::unixTime(offerFirtsPurchasePrefFirstTime),
+            now = TimeUtils::getUnixTimeStamp();
     if (!pace || !pace->mayOpen(!first) || isOver()) return false;
     if (Player::level() <= lastLevelWithout) return false;
     if (first && now - first >= showHours * TimeUtils::hourSeconds) return false;
-    if (now - timeOf(offerFirtsPurchasePrefLastShowTime) <= delayHours * TimeUtils::hourSeconds) return false;
+    if (now - StoredMoment::unixTime(offerFirtsPurchasePrefLastShowTime) <=
+        delayHours * TimeUtils::hourSeconds)
+        return false;
     return pace->mayHaveButton(offerName) && !D::i<IPopupManager>()->isPopupOpenedOrOpening() && isForSale();
 }
 
@@ -86,7 +82,7 @@ void OffersController::showPopup() {
 
 // Who never saw it has lost nothing of its two days.
 void OffersController::onPopupOpened() {
-    bool isNew = !timeOf(offerFirtsPurchasePrefFirstTime);
+    bool isNew = !StoredMoment::unixTime(offerFirtsPurchasePrefFirstTime);
     if (isNew) noteTime(offerFirtsPurchasePrefFirstTime);
     noteTime(offerFirtsPurchasePrefLastShowTime);
     saleTimer()->beginCount(timeDuration);

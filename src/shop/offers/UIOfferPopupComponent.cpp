@@ -1,11 +1,11 @@
 #include "shop/offers/UIOfferPopupComponent.h"
 
-#include "app/login/OperationAllowanceContainer.h"
 #include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "shop/offers/OfferPace.h"
 #include "shop/offers/OfferTimeView.h"
+#include "shop/offers/OfferWindow.h"
 
 namespace game {
 
@@ -25,17 +25,14 @@ void OfferPopupComponent::setup(const std::shared_ptr<OfferModel>& offer, const 
     using State = OfferUserData::OfferState;
     auto offers = D::i<OfferManager>();
     auto state = offers ? offers->getOfferState(offer) : State::somethingWrong;
-    popup_ = popup;
     if (state != State::shouldBeStarted &&
         state != State::active) { // it ended while the popup was on its way
         DebugConsole::log("Bad offerState for offerPopup, offer: " + offer->name(), LogType::Warning);
-        return popup_->closePopup();
+        return popup->closePopup();
     }
     offer_ = offer;
-    if (auto sync = D::i<OperationAllowanceContainer>()) sync_ = sync->holdServerSync();
     setOfferNameLabelsText(offer->localizedName());
     setAboutText(offer->localizedAbout());
-    offers->offerFinished.add({this, &OfferPopupComponent::onOfferFinished});
     if (state == State::shouldBeStarted) {
         offers->onOfferBecameActive(offer);
         if (auto pace = D::i<OfferPace>()) pace->opened(offer->name(), true);
@@ -43,6 +40,12 @@ void OfferPopupComponent::setup(const std::shared_ptr<OfferModel>& offer, const 
     createProductViews();
     offerTimer_ = offers->getOfferTimer(offer);
     offers->registerDisplay(this);
+    OfferWindow::watch(popup, [this] { return isForSale(); });
+}
+
+bool OfferPopupComponent::isForSale() const {
+    auto offers = D::i<OfferManager>();
+    return !isClosed_ && offers && offers->getOfferState(offer_) == OfferUserData::OfferState::active;
 }
 
 void OfferPopupComponent::createProductViews() {
@@ -75,42 +78,18 @@ void OfferPopupComponent::onPurchaseBegan(Sender controller) {
     controller->claim.together = OfferManager::createSoldMark(*offer_, controller->product()->name());
 }
 
-void OfferPopupComponent::onPurchaseCompleted(Sender controller) {
-    for (auto& view : productViews_)
-        if (view->productController == controller) view->onOfferBought();
+void OfferPopupComponent::onPurchaseCompleted() {
     bool isAllSold = std::ranges::all_of(
         productViews_, [](auto& view) { return view->productController->isPurchasingCompleted(); });
     isAllSold ? D::i<OfferManager>()->onOfferBought(offer_) : setAboutText(Localization::get("offer_rest"));
     expiration_.release();
 }
 
-void OfferPopupComponent::onOfferFinished(const std::shared_ptr<OfferModel>& offer) {
-    if (offer == offer_) closeDisplay();
-}
-
-void OfferPopupComponent::closeDisplay() {
-    if (!std::exchange(isClosing_, true)) startSteplet(closeWhenPaidOut());
-}
-
-Steplet OfferPopupComponent::closeWhenPaidOut() {
-    auto isPayingOut = [](auto& view) {
-        auto card = view->node()->template get<OfferCard>();
-        return card && card->isPayingOut();
-    };
-    do co_yield nullptr;
-    while (std::ranges::any_of(productViews_, isPayingOut));
-    popup_->closePopup();
-}
-
 void OfferPopupComponent::deinit() {
     if (!offer_) return;
     forEachPurchaseEvent([this](auto& event, auto method) { event.remove({this, method}); });
     expiration_.release();
-    sync_.release();
-    if (auto offers = D::i<OfferManager>()) {
-        offers->offerFinished.remove({this, &OfferPopupComponent::onOfferFinished});
-        offers->unregisterDisplay(this);
-    }
+    if (auto offers = D::i<OfferManager>()) offers->unregisterDisplay(this);
 }
 
 void OfferPopupComponent::onFrame() {

@@ -2,7 +2,6 @@
 // offer that is due, and selling all of it ends the run.
 #pragma once
 
-#include "shop/offers/OfferCard.h"
 #include "shop/offers/OfferManager.h"
 #include "shop/offers/OfferProductView.h"
 #include "ui/popups/VexelUIPopup.h"
@@ -19,7 +18,7 @@ public:
 
     std::string displayName() const override { return node()->name; }
     std::shared_ptr<OfferModel> offer() const override { return offer_; }
-    void closeDisplay() override; // after what flies has arrived
+    void closeDisplay() override { isClosed_ = true; } // after what flies has arrived
 
     void onFrame() override;
     static void describe(Describe<OfferPopupComponent>&);
@@ -36,16 +35,14 @@ private:
     template<class Change> void forEachPurchaseEvent(Change change);
     void onPurchaseBegan(Sender controller);
     void onPurchaseEnded() { expiration_.release(); }
-    void onPurchaseCompleted(Sender controller);
-    void onOfferFinished(const std::shared_ptr<OfferModel>& offer);
-    Steplet closeWhenPaidOut();
+    void onPurchaseCompleted();
+    bool isForSale() const;
 
     std::shared_ptr<OfferModel> offer_;
     std::shared_ptr<OfferTimer> offerTimer_;
     std::vector<Ref<OfferProductView>> productViews_;
-    Ref<Popup> popup_;
-    Lock expiration_, sync_;
-    bool isClosing_ = false;
+    Lock expiration_;
+    bool isClosed_ = false;
 };
 
 class UIOfferPopupComponent : public OfferPopupComponent {

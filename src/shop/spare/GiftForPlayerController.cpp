@@ -48,7 +48,7 @@ Steplet GiftForPlayerController::offer() {
         quiet = QuietMoment::isNow() && !AbstractLobbyTutorial::isTutorialRunning() ? quiet + 1 : 0;
     auto claim = [](const Ref<Popup>& popup) {
         if (auto gift = popup->node()->inChildren<BaseProductController>(Inactive::Include))
-            gift->claim.id = giftClaim;
+            gift->claim.id = gift->claim.mark = giftClaim;
     };
     D::i<IPopupManager>()->openPopup(popupName, {.opened = {this, claim}});
 }

@@ -1,11 +1,10 @@
 #include "shop/special/GenericSpecialOfferPopup.h"
 
-#include "app/login/OperationAllowanceContainer.h"
 #include "core/i18n/Localization.h"
 #include "core/i18n/UILocalize.h"
-#include "core/registry/ComponentProvider.h"
 #include "data/entities/Resources.h"
 #include "goods/views/RewardViews.h"
+#include "shop/offers/OfferWindow.h"
 #include "shop/special/SpecialOfferSale.h"
 #include "shop/special/SpecialOfferUserData.h"
 
@@ -18,7 +17,6 @@ DESCRIBE(GenericSpecialOfferPopup) {
     d.base<VexelUIPopup>().implements<ISpecialOfferPopup>();
     d.field("productController", &P::productController);
     d.field("fullPriceProductController", &P::fullPriceProductController);
-    d.field("card", &P::card);
     d.field("resourceFactory", &P::resourceFactory);
     d.field("onlyCoinsResourceFactory", &P::onlyCoinsResourceFactory);
     d.field("timerObjects", &P::timerObjects);
@@ -34,16 +32,20 @@ std::string GenericSpecialOfferPopup::realCurrencyProduct() const {
 
 void GenericSpecialOfferPopup::setup(std::shared_ptr<SpecialOfferModel> offer) {
     offerModel_ = std::move(offer);
-    if (auto allowance = D::i<OperationAllowanceContainer>()) sync_ = allowance->holdServerSync();
     if (productController) initProductController();
     makeDescription();
     if (discountLabel) discountLabel->setDiscount(offerModel_->discount);
     if (timerView) startTimer();
+    OfferWindow::watch(this, [this] { return isForSale(); });
+}
+
+bool GenericSpecialOfferPopup::isForSale() const {
+    return !isProductBought_ && offerModel_->userData->remainingTime() > 0;
 }
 
 void GenericSpecialOfferPopup::initProductController() {
     if (!SpecialOfferSale::setup(productController, offerModel_, realCurrencyProduct(), 0)) return;
-    productController->purchasingCompleted.add({this, &GenericSpecialOfferPopup::onPurchasingCompleted});
+    listen(productController->purchasingCompleted, {this, &GenericSpecialOfferPopup::onPurchasingCompleted});
     auto& fullPriceProduct = offerModel_->productNames().at(0).right;
     if (fullPriceProductController && !fullPriceProduct.empty())
         fullPriceProductController->updateProduct(fullPriceProduct);
@@ -78,25 +80,14 @@ void GenericSpecialOfferPopup::startTimer() {
     if (offerModel_->type == OfferType::OneShot ||
         offerModel_->offerPeriodicType == SpecialOfferModel::OfferPeriodicType::Once)
         progress.markTimerAsStarted();
-    timer_ = progress.timer();
-    for (auto& object : timerObjects) object->setActive(timer_->isActive());
-    timer_->timeOutEvent().add({this, &GenericSpecialOfferPopup::onTimeOut});
-    timerView->init(timer_);
+    for (auto& object : timerObjects) object->setActive(progress.timer()->isActive());
+    timerView->init(progress.timer());
 }
 
 void GenericSpecialOfferPopup::onPurchasingCompleted(Ref<BaseProductController>) {
     isProductBought_ = true;
+    for (auto& object : timerObjects) object->setActive(false);
     offerModel_->userData->markProductAsBought(0);
-    productController->purchasingCompleted.remove({this, &GenericSpecialOfferPopup::onPurchasingCompleted});
-    if (card)
-        card->paidOut.add({this, &GenericSpecialOfferPopup::closeAfterPurchase});
-    else
-        closeAfterPurchase();
-}
-
-void GenericSpecialOfferPopup::onTimeOut() {
-    timer_->timeOutEvent().remove({this, &GenericSpecialOfferPopup::onTimeOut});
-    if (!isProductBought_) onCloseButton();
 }
 
 bool GenericSpecialOfferPopup::isReadyToClose(bool, bool) {
@@ -104,21 +95,11 @@ bool GenericSpecialOfferPopup::isReadyToClose(bool, bool) {
 }
 
 void GenericSpecialOfferPopup::onHide(PopupState previous, bool isSilent) {
-    sync_.release();
     if (offerModel_ && offerModel_->type == OfferType::OneShot)
         offerModel_->userData->markProductAsBought(0);
     else if (offerModel_ && !offerModel_->userData->timerStartedTimestamp())
         offerModel_->userData->markTimerAsStarted();
     VexelUIPopup::onHide(previous, isSilent);
-}
-
-void GenericSpecialOfferPopup::onDestroy() {
-    sync_.release();
-    if (productController)
-        productController->purchasingCompleted.remove(
-            {this, &GenericSpecialOfferPopup::onPurchasingCompleted});
-    if (timer_) timer_->timeOutEvent().remove({this, &GenericSpecialOfferPopup::onTimeOut});
-    VexelUIPopup::onDestroy();
 }
 
 }

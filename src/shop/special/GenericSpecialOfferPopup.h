@@ -5,7 +5,6 @@
 #include "goods/products/DiscountLabel.h"
 #include "goods/products/RealCurrencyProductController.h"
 #include "goods/views/ResourceViewFactoryMap.h"
-#include "shop/offers/OfferCard.h"
 #include "shop/special/ISpecialOfferPopup.h"
 #include "ui/popups/VexelUIPopup.h"
 #include "ui/widgets/TimerView.h"
@@ -16,8 +15,7 @@ class GenericSpecialOfferPopup : public VexelUIPopup, public ISpecialOfferPopup 
 public:
     Ref<RealCurrencyProductController> productController,
         fullPriceProductController;                       // the second may be missing, as all below
-    Ref<OfferCard> card;                                  // shows the goods, and how they fly
-    Ref<ResourceViewFactoryMap> resourceFactory;          // or shows them alone
+    Ref<ResourceViewFactoryMap> resourceFactory;          // shows the goods, where no OfferCard does
     Ref<ResourceViewFactoryMap> onlyCoinsResourceFactory; // in its place where there is nothing but gold
     std::vector<Ref<SceneNode>> timerObjects;             // seen while the time runs
     Ref<TimerView> timerView;
@@ -27,7 +25,6 @@ public:
     void setup(std::shared_ptr<SpecialOfferModel> offer) override;
     virtual std::string realCurrencyProduct() const; // what it sells
 
-    void onDestroy() override;
     static void describe(Describe<GenericSpecialOfferPopup>&);
 
 protected:
@@ -44,13 +41,10 @@ private:
     void startTimer();
     void makeDescription();
     static void localizeString(const std::string& key, const Ref<Label>& label);
-    void onTimeOut();
-    void closeAfterPurchase() { onCloseButton(); }
+    bool isForSale() const;
 
     std::shared_ptr<SpecialOfferModel> offerModel_;
-    std::shared_ptr<ITimer> timer_;
     bool isProductBought_ = false;
-    Lock sync_; // what other devices did waits
 };
 
 }

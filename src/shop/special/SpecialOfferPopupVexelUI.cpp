@@ -1,10 +1,10 @@
 #include "shop/special/SpecialOfferPopupVexelUI.h"
 
-#include "app/login/OperationAllowanceContainer.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/scene/Time.h"
+#include "shop/offers/OfferWindow.h"
 #include "shop/special/SpecialOfferUserData.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -29,19 +29,19 @@ void SpecialOfferPopupVexelUI::setup(std::shared_ptr<SpecialOfferModel> offer) {
     auto& progress = *offerModel_->userData;
     if (!progress.isAvailable())
         return StepletRunner::immortalInstance()->waitFewFramesAndDo({this, [this] { closePopup(); }}, 1);
-    if (auto allowance = D::i<OperationAllowanceContainer>()) sync_ = allowance->holdServerSync();
     if (offerModel_->offerPeriodicType == SpecialOfferModel::OfferPeriodicType::Once)
         progress.markTimerAsStarted();
     if (title) title->text = Localization::get(offerModel_->title);
     if (description) description->text = Localization::get(offerModel_->description);
     showTime(progress.isRunning());
     if (timerView) timerView->init(progress.timer());
-    progress.timer()->timeOutEvent().add({this, &SpecialOfferPopupVexelUI::onTimeOut});
     for (auto& view : productViews) {
         view->init(offerModel_);
         view->productBought.add({this, &SpecialOfferPopupVexelUI::onProductBought});
     }
     if (offerImage) offerImage->init();
+    OfferWindow::watch(this,
+                       [this] { return isEverythingBought() || offerModel_->userData->remainingTime() > 0; });
 }
 
 void SpecialOfferPopupVexelUI::showTime(bool isShown) const {
@@ -52,14 +52,15 @@ bool SpecialOfferPopupVexelUI::isEverythingBought() const {
     return std::ranges::all_of(productViews, [](auto& view) { return view->isProductBought(); });
 }
 
+// What comes late may find this window below another one.
 void SpecialOfferPopupVexelUI::onProductBought(Ref<SpecialOfferProductView> view) {
     view->showBoughtObject(true);
-    screen_ = D::i<IUILocker>()->lockGui();
     offerModel_->userData->markProductAsBought(view->productIndex);
-    startSteplet(showPurchase(view));
+    StepletRunner::instance()->startSteplet(showPurchase(view), LifeRef<Object>(this));
 }
 
 Steplet SpecialOfferPopupVexelUI::showPurchase(Ref<SpecialOfferProductView> view) {
+    Lock screen = D::i<IUILocker>()->lockGui();
     if (animator && animator->has(animatorEventState)) {
         constexpr double longestClip = 3;
         double until = Time::real() + longestClip;
@@ -69,7 +70,7 @@ Steplet SpecialOfferPopupVexelUI::showPurchase(Ref<SpecialOfferProductView> view
         animator->setInt(animatorEventState, -1);
     }
     view->showProductViewObjects(false);
-    screen_.release();
+    screen.release();
     if (!isEverythingBought()) co_return;
     if (closePopupIfEverythingBought) {
         closePopup();
@@ -85,37 +86,14 @@ void SpecialOfferPopupVexelUI::addAnimationCallback(Action<>, const std::string&
     throw Error("nobody can wait for the animations of a special offer");
 }
 
-void SpecialOfferPopupVexelUI::onTimeOut() {
-    forgetTimer();
-    if (!isEverythingBought()) closePopup();
-}
-
-void SpecialOfferPopupVexelUI::forgetTimer() {
-    if (offerModel_)
-        offerModel_->userData->timer()->timeOutEvent().remove({this, &SpecialOfferPopupVexelUI::onTimeOut});
-}
-
-void SpecialOfferPopupVexelUI::onCloseButton() {
-    forgetTimer();
-    VexelUIPopup::onCloseButton();
-}
-
 bool SpecialOfferPopupVexelUI::isReadyToClose(bool, bool) {
     return std::ranges::none_of(productViews, [](auto& view) { return view->isPurchasing(); });
 }
 
 void SpecialOfferPopupVexelUI::onHide(PopupState previous, bool isSilent) {
-    sync_.release();
     if (offerModel_ && !offerModel_->userData->timerStartedTimestamp())
         offerModel_->userData->markTimerAsStarted();
     VexelUIPopup::onHide(previous, isSilent);
-}
-
-void SpecialOfferPopupVexelUI::onDestroy() {
-    sync_.release();
-    screen_.release();
-    forgetTimer();
-    VexelUIPopup::onDestroy();
 }
 
 }

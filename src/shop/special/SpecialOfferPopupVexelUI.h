@@ -1,11 +1,10 @@
-// The window of an offer of several things, each of which brings a piece of a picture. It stays until the picture is whole, also
-// when the offer's time ends meanwhile.
+// The window of an offer of several things, each of which brings a piece of a picture. With the whole picture it stays, although the
+// offer is over then.
 //
 // An animator may show each purchase: its parameter "OfferStatus" is the place of the product then, else -1, and the animation
 // tells its end through stopAnimation().
 #pragma once
 
-#include "engine/base/Lock.h"
 #include "shop/special/ISpecialOfferPopup.h"
 #include "shop/special/SpecialOfferImage.h"
 #include "ui/popups/VexelUIPopup.h"
@@ -28,7 +27,6 @@ public:
     Ref<Label> title, description; // the texts of the offer; may be missing
 
     void setup(std::shared_ptr<SpecialOfferModel> offer) override;
-    void onCloseButton() override;
 
     bool isAnimationRunned() const override { return isAnimationRunned_; }
     void startAnimation(const std::string& name = {}) override;
@@ -36,7 +34,6 @@ public:
     void addAnimationCallback(Action<> callback,
                               const std::string& name = {}) override; // throws: nobody may wait
 
-    void onDestroy() override;
     static void describe(Describe<SpecialOfferPopupVexelUI>&);
 
 protected:
@@ -46,14 +43,11 @@ protected:
 private:
     void onProductBought(Ref<SpecialOfferProductView> view);
     Steplet showPurchase(Ref<SpecialOfferProductView> view);
-    void onTimeOut();
-    void forgetTimer();
     void showTime(bool isShown) const;
     bool isEverythingBought() const;
 
     std::shared_ptr<SpecialOfferModel> offerModel_;
     bool isAnimationRunned_ = false;
-    Lock screen_, sync_; // the latter: what other devices did waits
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
@@ -195,7 +196,8 @@ int SpecialOfferUserData::currentProductIndex() const {
 }
 
 DateTime SpecialOfferUserData::lastOpenedTime() const {
-    return TimeUtils::unixTimeStamp2DateTime(getPrefValue(lastOpenedTimestampKey));
+    return TimeUtils::unixTimeStamp2DateTime(
+        StoredMoment::unixTime(offerModel_.name + lastOpenedTimestampKey));
 }
 void SpecialOfferUserData::setLastOpenTime() {
     setPref(lastOpenedTimestampKey, TimeUtils::getUnixTimeStamp());

@@ -63,25 +63,28 @@ Steplet Deletion::run(What what, Action<> failed) {
     Lock screen = D::i<IUILocker>()->lockGui(false), silence = Player::data()->holdSending();
     if (what == What::Progress)
         Player::data()->doModificationsSyncFromServer(false); // what was bought on other devices stays, too
-    for (double end = Time::real() + patience;
-         (Player::data()->isSending() || Player::data()->isServerSyncInProgress()) && Time::real() < end;)
+    double end = Time::real() + patience;
+    while ((Player::data()->isSending() || Player::data()->isServerSyncInProgress()) && Time::real() < end)
         co_yield nullptr;
-    write(what, false);
+    bool isAsked = Time::real() < end;
     auto isForgotten = std::make_shared<bool>(false);
-    co_yield askServer(what, isForgotten);
+    if (isAsked) {
+        write(what, false);
+        co_yield askServer(what, end - Time::real(), isForgotten);
+    }
     isRunning_ = false;
     screen.release();
     if (*isForgotten || isForgottenThere_) {
         co_yield forgetHere(what);
         co_return;
     }
-    write(what, true);
+    if (isAsked) write(what, true);
     failed();
     session_->login(false);
-    co_yield settle(what);
+    if (isAsked) co_yield settle(what);
 }
 
-Steplet Deletion::askServer(What what, std::shared_ptr<bool> isForgotten) {
+Steplet Deletion::askServer(What what, double seconds, std::shared_ptr<bool> isForgotten) {
     auto api = serverApi<UserInteractionServerApi>();
     auto isAnswered = std::make_shared<bool>(false);
     ServerApiCallbacks callbacks{{[=](const JSONNode&) { *isAnswered = *isForgotten = true; }},
@@ -90,10 +93,10 @@ Steplet Deletion::askServer(What what, std::shared_ptr<bool> isForgotten) {
                                      *isAnswered = true;
                                  }}};
     if (what == What::Data)
-        api->deleteUserInfoFromServer(callbacks, patience);
+        api->deleteUserInfoFromServer(callbacks, seconds);
     else
-        api->deleteUserProgressFromServer(callbacks, patience);
-    for (double end = Time::real() + patience; !*isAnswered && Time::real() < end;) co_yield nullptr;
+        api->deleteUserProgressFromServer(callbacks, seconds);
+    for (double end = Time::real() + seconds; !*isAnswered && Time::real() < end;) co_yield nullptr;
 }
 
 // The player has agreed before the last end of the program.
@@ -102,7 +105,7 @@ Steplet Deletion::goOn(What what) {
     auto isForgotten = std::make_shared<bool>(false);
     for (;;) {
         while (session_->currentSessionState() != SessionState::Opened) co_yield nullptr;
-        co_yield askServer(what, isForgotten);
+        co_yield askServer(what, patience, isForgotten);
         if (*isForgotten) break;
         co_yield RealSeconds{retryPause};
     }

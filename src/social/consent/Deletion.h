@@ -29,7 +29,7 @@ public:
 
 private:
     Steplet run(What what, Action<> failed);
-    static Steplet askServer(What what, std::shared_ptr<bool> isForgotten);
+    static Steplet askServer(What what, double seconds, std::shared_ptr<bool> isForgotten);
     Steplet goOn(What what);
     Steplet settle(What what);
     void onDeletedElsewhere(const std::string& word);

@@ -252,7 +252,8 @@ Steplet SocialRequestController::putAway(UserRequests letters, std::shared_ptr<b
         if (!*isDone) co_yield RealSeconds{retryPause};
     }
     for (auto& letter : letters) {
-        if (LetterKind::find(letter.requestType)->words.empty()) continue; // nobody is shown it
+        bool isKnown = brought_.contains(*letter.id);
+        if (!isKnown || LetterKind::find(letter.requestType)->words.empty()) continue; // nobody is shown it
         letter.amount = brought_[*letter.id];
         tell(letter);
         constexpr size_t most = 10;
@@ -361,7 +362,8 @@ Steplet SocialRequestController::take(UserRequests requests, std::shared_ptr<boo
     refresh(); // they are on their way now
 }
 
-// The server crosses them off. What they bring is paid with its answer, or at the next look into the box.
+// The server crosses them off. What they bring is paid with its answer, or at the next look into the box. Those that the answer
+// leaves out it doesn't know any more.
 Steplet SocialRequestController::remove(std::vector<int> ids, std::shared_ptr<bool> isDone) {
     auto isNoted = std::make_shared<std::optional<bool>>();
     LetterGoods::note(ids, Action<bool>([isNoted](bool is) { *isNoted = is; }));
@@ -371,17 +373,16 @@ Steplet SocialRequestController::remove(std::vector<int> ids, std::shared_ptr<bo
     AsyncServerRequest request(
         [&](ServerApiCallbacks callbacks) { api->removeSocialRequests(ids, std::move(callbacks)); });
     co_yield request;
-    if (request.hasError()) co_return;
+    if (request.hasError() || !request.response().isArray()) co_return;
     pay(request.response());
+    gone_.insert(ids.begin(), ids.end());
     for (const JSONNode& record : request.response().childs())
-        if (auto id = Text::parse<int>(record["id"].value())) {
-            gone_.insert(*id);
+        if (auto id = Text::parse<int>(record["id"].value()))
             brought_[*id] = record["modifications"][0]["field_delta"].asInt();
-        }
     for (auto& letter : UserRequests(incoming_))
-        if (letter.id && gone_.contains(*letter.id)) taken.raise(letter);
+        if (letter.id && gone_.contains(*letter.id) && brought_.contains(*letter.id)) taken.raise(letter);
     std::erase_if(incoming_, [&](auto& letter) { return letter.id && gone_.contains(*letter.id); });
-    *isDone = std::ranges::all_of(ids, [&](int id) { return gone_.contains(id); });
+    *isDone = true;
     changed.raise();
 }
 

@@ -87,8 +87,8 @@ private:
     Ref<RequestStorage> storage_;
     UserRequests incoming_, outgoing_, news_;
     bool isRequestsLoaded_ = false;
-    std::map<int, int> brought_; // how much, by letter
-    std::set<int> gone_;         // letters that were taken, though a late answer may still have them
+    std::map<int, int> brought_; // how much, by letter; those that the server knew
+    std::set<int> gone_;         // letters that were put away, though a late answer may still have them
     Steplet loading_, processing_, sending_, accepting_, expecting_;
 };
 

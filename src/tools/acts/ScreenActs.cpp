@@ -30,9 +30,7 @@ private:
 class PressAct : public Act {
 public:
     PressAct() : Act("press", "the button of that name, once it takes touches") { takes("button", button_); }
-    std::string obstacle() const override {
-        return findButton(button_) ? "" : "there is no button " + button_ + " that takes touches";
-    }
+    std::string obstacle() const override { return findButton(button_) ? "" : whyNotPressed(button_); }
     void begin() override { Input::simulate().tap(findButton(button_)->node()); }
     static void describe(Describe<PressAct>&);
 

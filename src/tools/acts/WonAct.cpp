@@ -3,12 +3,15 @@
 #include "core/steplets/StepletRunner.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/entities/Player.h"
+#include "data/prefs/PersistentPrefModel.h"
 #include "dialogue/database/StoryQuests.h"
 #include "engine/base/Describe.h"
 #include "goods/claims/PlayerWallet.h"
 #include "models/catalogue/EpisodeModel.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/Match3LevelManager.h"
+#include "models/config/BoostOpenings.h"
+#include "presentation/popups/PreingameBoostShelf.h"
 #include "quests/model/FMUserDataBinder.h"
 
 namespace game {
@@ -46,6 +49,11 @@ private:
         }
         if (levels->getUserLevel() > 1) co_return; // no new player
         UDModifications changes;
+        for (auto& boost : BoostOpenings::instance()->boosts) // given with their levels, and used up
+            if (boost.level > 0 && boost.level <= count)
+                changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+                    PreingameBoostShelf::giftMark(boost.resource), PersistentPrefUserData::dataFieldName,
+                    "1"));
         for (auto& episode : levels->getSeasonEpisodes(levels->mainSeason()))
             for (auto& level : levels->getEpisodeLevels(episode))
                 if (count-- > 0)

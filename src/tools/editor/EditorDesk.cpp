@@ -12,18 +12,12 @@
 #include "engine/scene/Scenes.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/ingame/LevelImporter.h"
-#include "tools/editor/server/BaseServerApi.h"
 
 namespace game {
 
 DESCRIBE(EditorDesk) { d.base<Scriptlet>(); }
 
 namespace {
-
-editor::BaseServerApi server() {
-    using Settings = editor::ServerApiSettings;
-    return editor::BaseServerApi(*Settings::getServerApiSettingsByName(Settings::debug));
-}
 
 std::shared_ptr<LvlModel> modelOf(const std::string& name) {
     auto manager = D::i<AbstractGEManager>();
@@ -69,6 +63,11 @@ void EditorDesk::onCreate() {
     // What the start has told would lie over the editor's own notices.
     int last = Toast::log("", Toast::LogLevel::Debug, 0);
     for (int id = 0; id <= last; ++id) Toast::stopLog(id);
+    startServer();
+    if (!bundle().empty()) startSteplet(EventLevels::unpack(bundle()));
+}
+
+void EditorDesk::startServer() {
     auto program = std::filesystem::canonical("/proc/self/exe");
     try {
         server_.emplace(levels, Device::dataFolder(), program.replace_filename("content").string(),
@@ -76,23 +75,27 @@ void EditorDesk::onCreate() {
     } catch (const Error& error) {
         Log::warning(error.what());
     }
-    if (!bundle().empty()) startSteplet(EventLevels::unpack(bundle()));
+}
+
+// Only when it's needed: one that can't live isn't started again and again.
+editor::BaseServerApi EditorDesk::server() {
+    if (!server_ || server_->hasEnded()) startServer();
+    using Settings = editor::ServerApiSettings;
+    return editor::BaseServerApi(*Settings::getServerApiSettingsByName(Settings::debug));
 }
 
 bool EditorDesk::open(int number) {
-    bool isKnown = !seen_.insert(number).second;
     file_.emplace(levels, number, boards);
-    draft_.emplace(file_->opened());
-    if (!file_->kept()) return true;
-    if (isKnown) takeKept();
-    return isKnown;
+    auto [draft, isNew] = drafts_.try_emplace(number, file_->opened());
+    draft_ = &draft->second;
+    bool hasStrokes = file_->kept().has_value();
+    draft_->type(hasStrokes ? file_->takeKept() : file_->opened());
+    return !isNew || !hasStrokes;
 }
-
-void EditorDesk::takeKept() { draft_.emplace(file_->takeKept()); }
 
 void EditorDesk::openAnew() {
     file_->accept(file_->onDisk());
-    draft_.emplace(file_->opened());
+    draft_->type(file_->opened());
 }
 
 int EditorDesk::next(int way) const {
@@ -154,12 +157,36 @@ std::vector<std::string> EditorDesk::foldersOfBoards() const {
     return folders;
 }
 
+std::string EditorDesk::unsavedBetween(int one, int other) const {
+    auto folders = foldersOfBoards();
+    folders.insert(folders.begin(), "");
+    for (int number = std::min(one, other); number <= std::max(one, other); ++number)
+        for (const std::string& folder : folders)
+            if (LevelFile file(levels, number, folder); file.kept()) return file.name();
+    return "";
+}
+
+void EditorDesk::moveDrafts(int from, int to) {
+    int step = to > from ? 1 : -1;
+    auto moved = drafts_.extract(from);
+    auto put = [this](auto draft, int number) {
+        if (draft.empty()) return;
+        draft.key() = number;
+        drafts_.insert(std::move(draft));
+    };
+    for (int one = from; one != to; one += step) put(drafts_.extract(one + step), one);
+    put(std::move(moved), to);
+}
+
 void EditorDesk::moveTo(int number, Action<std::string> done) {
     int from = file_->number, step = number > from ? 1 : -1;
     if (!boards.empty()) return done("other boards go along with their level");
     if (draft_->text() != file_->opened()) return done("save it first");
     if (!has(number) || number == from) return done("there is no other level of this number");
-    if (std::exchange(isBusy_, true)) return;
+    if (auto unsaved = unsavedBetween(from, number); !unsaved.empty())
+        return done(unsaved + " has strokes that weren't saved");
+    if (std::exchange(isBusy_, true)) return done("something else is being saved");
+    isMoving_ = true;
     std::vector<Board> changes;
     std::vector<LevelFile> targets;
     auto folders = foldersOfBoards();
@@ -175,10 +202,11 @@ void EditorDesk::moveTo(int number, Action<std::string> done) {
         if (!textOf(from).empty()) targets.back().keep(textOf(from));
     }
     std::ranges::reverse(changes);
-    auto moved = [this, done, number, targets](const std::string& problem) mutable {
-        isBusy_ = false;
+    auto moved = [this, done, from, number, targets](const std::string& problem) mutable {
+        isBusy_ = isMoving_ = false;
         if (problem.empty()) {
             for (LevelFile& target : targets) target.accept(target.onDisk());
+            moveDrafts(from, number);
             open(number);
         }
         done(problem);

@@ -6,6 +6,7 @@
 #include "tools/editor/BoardBrush.h"
 #include "tools/editor/BotGames.h"
 #include "tools/editor/LevelFile.h"
+#include "tools/editor/server/BaseServerApi.h"
 #include "tools/editor/server/EditorServer.h"
 
 namespace game {
@@ -32,10 +33,9 @@ public:
     bool hasLevel() const { return file_ && draft_; }
     bool has(int number) const { return std::filesystem::exists(LevelFile::pathOf(levels, number, boards)); }
     int next(int way) const; // the nearest level with such a board, up or down; 0: there is none
-    // False: there are strokes that an earlier run didn't save, and somebody has to say what becomes of them.
+    // With all that wasn't saved. False: an earlier run has left strokes, and somebody has to say what becomes of them.
     bool open(int number);
-    void takeKept(); // goes on with them
-    void openAnew(); // as the disk has it, without what was drawn here
+    void openAnew(); // as the disk has it; what was drawn here can be taken back from there
 
     std::shared_ptr<LvlModel> model() const; // of the catalogue; of a new level that of another one
 
@@ -43,8 +43,10 @@ public:
     void save(Action<std::string> done);
     void addLevel(Action<std::string> done); // behind the last one; it's open then
     // The levels between hand their boards on by one place, as the player's progress goes by numbers, and those of the night
-    // likewise. Broken off, it leaves one board twice, and this one as strokes of its new number that weren't saved.
+    // likewise; none of them may have strokes that weren't saved. Broken off, it leaves one board twice, and this one as strokes
+    // of its new number that weren't saved.
     void moveTo(int number, Action<std::string> done);
+    bool isMoving() const { return isMoving_; } // meanwhile numbers mean now this, now that
 
     void onCreate() override;
     static void describe(Describe<EditorDesk>&);
@@ -57,18 +59,22 @@ private:
     };
     static std::string bundle(); // of a live event, whose levels are edited
     static std::string nameOf(int number, const std::string& boards); // in the catalogue
+    void startServer();
+    editor::BaseServerApi server(); // which runs
     std::vector<std::string> foldersOfBoards() const;
+    std::string unsavedBetween(int one, int other) const; // a board with strokes; empty: there is none
+    void moveDrafts(int from, int to);
     int lastLevel() const;
     // `before`: what stands there now, as far as one knows.
     void send(const Board& board, const std::string& before, Action<std::string> done);
     void handOn(std::vector<Board> boards, Action<std::string> done); // the last one comes first
 
     std::optional<LevelFile> file_;
-    std::optional<LevelDraft> draft_;
+    std::map<int, LevelDraft> drafts_; // of all levels that were open in this run: each can still be undone
+    LevelDraft* draft_ = nullptr;      // the open one
     std::optional<editor::EditorServer> server_;
-    std::set<int> seen_; // levels that were open in this run
-    int adding_ = 0;     // a level that the server was asked for, until it answers
-    bool isBusy_ = false;
+    int adding_ = 0; // a level that the server was asked for, until it answers
+    bool isBusy_ = false, isMoving_ = false;
 };
 
 }

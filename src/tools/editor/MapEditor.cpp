@@ -129,21 +129,18 @@ void MapEditor::onStart() {
 }
 
 void MapEditor::open(int level) {
-    if (question->isActive()) return;
+    if (isHeld()) return;
     if (!desk_->has(level)) return tell(Text::format("There is no level {0}", level));
     bool isWhole = desk_->open(level);
     showLevel();
     if (isWhole) return;
-    ask(desk_->file().name() + " has strokes that weren't saved", "Go on with them",
-        {this,
-         [this] {
-             desk_->takeKept();
-             showLevel();
-         }},
-        "Drop them", {this, [this] {
-                          desk_->openAnew();
-                          showLevel();
-                      }});
+    ask(desk_->file().name() + " has strokes that weren't saved", "Go on with them", {}, "Drop them",
+        {this, &MapEditor::openAnew});
+}
+
+void MapEditor::openAnew() {
+    desk_->openAnew();
+    showLevel();
 }
 
 void MapEditor::openNear(int way) {
@@ -216,7 +213,7 @@ void MapEditor::showErrors(Marks& marks) {
 }
 
 void MapEditor::begin(IntVector2 place, bool takesOff) {
-    if (question->isActive()) return;
+    if (isHeld()) return;
     beforeStroke_ = desk_->draft().text();
     desk_->brush.begin(desk_->draft(), place, takesOff);
     showTools(); // a pick gives way to the brush
@@ -241,7 +238,7 @@ void MapEditor::end() {
 void MapEditor::type(const std::string& typed) {
     constexpr double pause = 1; // seconds
     std::string before = desk_->draft().text();
-    if (question->isActive()) return text->setText(before); // else strokes could go that it asks about
+    if (isHeld()) return text->setText(before); // else strokes could go that it asks about
     bool goesOn = typedAt_ == changedAt_ && Time::real() - typedAt_ < pause;
     desk_->draft().type(typed, goesOn);
     painted_.clear();
@@ -269,14 +266,14 @@ void MapEditor::onChange(const std::string& before) {
 
 void MapEditor::undo() {
     std::string before = desk_->draft().text();
-    if (question->isActive() || !desk_->draft().undo()) return;
+    if (isHeld() || !desk_->draft().undo()) return;
     onChange(before);
     desk_->file().keep(desk_->draft().text());
 }
 
 void MapEditor::redo() {
     std::string before = desk_->draft().text();
-    if (question->isActive() || !desk_->draft().redo()) return;
+    if (isHeld() || !desk_->draft().redo()) return;
     onChange(before);
     desk_->file().keep(desk_->draft().text());
 }
@@ -295,7 +292,7 @@ void MapEditor::use(const std::string& tool) {
 }
 
 void MapEditor::resize(const std::string& how) {
-    if (question->isActive()) return;
+    if (isHeld()) return;
     auto& draft = desk_->draft();
     std::string before = draft.text();
     IntVector2 size = draft.size();
@@ -323,7 +320,7 @@ void MapEditor::showTools() {
 void MapEditor::readKeys() {
     if (question->isActive()) {
         if (Input::keyWentDown(Key::Return)) return answerFirst();
-        if (Input::keyWentDown(Key::Back)) return answerSecond();
+        if (Input::keyWentDown(Key::Back)) return question->setActive(false); // nothing is decided
     }
     if (Input::keyWentDown(Key::Undo)) undo();
     if (Input::keyWentDown(Key::Redo)) redo();
@@ -432,7 +429,7 @@ bool MapEditor::refusesErrors(const std::string& what) {
 }
 
 void MapEditor::save() {
-    if (question->isActive() || refusesErrors("Not saved. ")) return;
+    if (isHeld() || refusesErrors("Not saved. ")) return;
     auto& file = desk_->file();
     std::string theirs = file.onDisk();
     if (theirs == file.opened() || theirs == desk_->draft().text()) return store();
@@ -444,10 +441,7 @@ void MapEditor::save() {
              desk_->file().keep(mine);
              store();
          }},
-        "Take theirs", {this, [this] {
-                            desk_->openAnew();
-                            showLevel();
-                        }});
+        "Take theirs", {this, &MapEditor::openAnew});
 }
 
 void MapEditor::store() {
@@ -464,7 +458,7 @@ void MapEditor::store() {
 }
 
 void MapEditor::addLevel() {
-    if (question->isActive()) return;
+    if (isHeld()) return;
     tell("Adding a level …");
     askedAt_ = Time::real();
     desk_->addLevel({this, [this](const std::string& problem) {
@@ -473,7 +467,7 @@ void MapEditor::addLevel() {
 }
 
 void MapEditor::moveLevel() {
-    if (question->isActive()) return;
+    if (isHeld()) return;
     auto move = [this] {
         int target = Text::parse<int>(answerField->text()).value_or(0);
         tell("Moving …");
@@ -491,7 +485,7 @@ void MapEditor::moveLevel() {
 
 // It costs no life and changes nothing: see LobbyToInGamePasser::isEditor.
 void MapEditor::play() {
-    if (question->isActive() || refusesErrors("It can't be played. ")) return;
+    if (isHeld() || refusesErrors("It can't be played. ")) return;
     LobbyToInGamePasser::instance()->isEditor = LobbyToInGamePasser::instance()->doNotCompleteLevel = true;
     GameSceneLoader::hasNoLessons = true;
     auto board = desk_->draft().board()->deepClone();

@@ -51,7 +51,9 @@ public:
 private:
     using Marks = std::map<size_t, TextArea::Mark>;
 
+    bool isHeld() const { return question->isActive() || desk_->isMoving(); } // what is there stays as it is
     void openNear(int way);
+    void openAnew();
     void readKeys();
     void begin(IntVector2 place, bool takesOff);
     void move(IntVector2 place);

@@ -1,6 +1,7 @@
 #include "tools/runs/WorkshopRun.h"
 
 #include "app/GameSceneLoader.h"
+#include "app/scenes/SceneLoaderManager.h"
 #include "app/startup/RuxaSimpleLoaderView.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
@@ -125,6 +126,14 @@ void WorkshopRun::giveGifts() {
         for (auto& [name, amount] : std::exchange(gifts_, {})) resources->setResourceValue(name, amount);
 }
 
+// The first scene in which the player can do something is the level that was asked for.
+void WorkshopRun::expectLevel() {
+    auto scene = SceneLoaderManager::activeSceneType();
+    isLevelThere_ |= scene == SceneType::InGame;
+    if (isLevelThere_ || scene != SceneType::Lobby) return;
+    throw Error("level " + RuxaSimpleLoaderView::levelToPlay + " can't be opened; --debug tells why");
+}
+
 bool WorkshopRun::step(Engine& engine) {
     if (ownServer_) ownServer_->watch();
     touches_.play(frame_);
@@ -133,6 +142,7 @@ bool WorkshopRun::step(Engine& engine) {
     if (!act()) return false;
     if (series_ ? !series_->step(engine, stepLength(), hand_.isPlayed()) : !engine.step(stepLength()))
         return false;
+    if (wanted_.levels.isAsked) expectLevel();
     look(engine);
     if (frame_ == wanted_.shot.at) engine.screenshot(wanted_.shot.file);
     if (frame_ == wanted_.frames && series_)

@@ -34,12 +34,14 @@ protected:
 
 private:
     void giveGifts();
+    void expectLevel();
 
     TouchScript touches_;
     ActScript hand_;
     std::optional<PictureSeries> series_;
     std::map<std::string, int> gifts_; // for a player who has no progress yet, by the names of the resources
     std::optional<OwnServer> ownServer_;
+    bool isLevelThere_ = false;
 };
 
 }

@@ -93,12 +93,14 @@ Steplet PopupManager::create(int run) {
     bool covers = !stack_.empty() && current_->request.hidePreviousPopup;
     if (covers) stack_.back().popup->pause();
     openPopupStarted.raise(name);
+    Lock waiting = lockGui(); // nobody presses a button twice
     for (auto& awaitable : std::exchange(openAwaitables_, {}))
         if (awaitable) co_yield awaitable->execute();
 
     auto& own = factories_[name];
     Ref<AbstractPopupFactory> factory = own ? own : popupFactory;
     auto screen = std::make_shared<Lock>(lockGui(!factory->showGuiLocker(name)));
+    waiting.release();
     updateBlackout(true);
     AbstractPopupFactory::Created created{
         this, [this, screen](const Ref<Popup>& popup) { onCreated(popup, screen); }};

@@ -1,5 +1,6 @@
 #include "ui/sound/SoundController.h"
 
+#include "core/log/DebugConsole.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
 #include "ui/sound/SimpleSound.h"
@@ -34,7 +35,9 @@ Ref<AbstractSound> SoundController::addClip(const std::string& name) {
     auto clip = Assets::load<AudioClip>("sounds/" + name);
     if (!clip) return {};
     auto node = SceneNode::create(name, shelf_);
-    node->add<AudioSource>()->clip = clip;
+    auto source = node->add<AudioSource>();
+    source->clip = clip;
+    if (name.starts_with("voice_")) source->role = SoundRole::Voice;
     auto sound = node->add<SimpleSound>();
     sound->shortName = name;
     return sound;
@@ -57,9 +60,14 @@ bool SoundController::tryGetSound(const std::string& shortName, Ref<AbstractSoun
 
 bool SoundController::play(const std::string& shortName) {
     Ref<AbstractSound> sound;
-    if (!tryGetSound(shortName, sound)) return false;
-    sound->play();
-    return true;
+    if (tryGetSound(shortName, sound)) {
+        sound->play();
+        return true;
+    }
+    static std::set<std::string> told;
+    if (!sound && shelf_ && !shortName.empty() && told.insert(shortName).second)
+        DebugConsole::log("there is no sound " + shortName, LogType::Warning);
+    return false;
 }
 
 bool SoundController::play(const std::string& shortName, Vec3 position) {

@@ -42,7 +42,9 @@ void SoundGroup::setVolume(float volume) {
 }
 
 void SoundGroup::play() {
-    if (!innerSounds.empty()) innerSounds[size_t(chance.range(0, int(innerSounds.size())))]->play();
+    auto count = int(innerSounds.size());
+    if (count > 1) last_ = (last_ + chance.range(1, count)) % count; // never the same twice in a row
+    if (count) innerSounds[size_t(last_ % count)]->play();
 }
 
 void SoundGroup::load() {

@@ -35,6 +35,7 @@ private:
 
     bool mute_ = false;
     float volume_ = 1;
+    int last_ = 0; // that was heard
 };
 
 }

@@ -10,12 +10,14 @@
 #include "engine/base/Files.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/FMResourcesController.h"
 #include "models/ingame/InGameResourceModel.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/WaitFor.h"
 #include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
@@ -50,11 +52,7 @@ protected:
     // Changes wait as long as somebody talks.
     static void silencePeople() { hearFirstTalk(); }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
-        for (int i = 0; i < 20'000 && !isDone(); i++) {
-            game->frames(1, 0.01); // slow enough for a server on a busy machine
-            usleep(1000);
-        }
-        ASSERT_TRUE(isDone()) << "line " << line;
+        ASSERT_TRUE(waitFor(*game, isDone)) << "line " << line;
     }
     void waitForDecision() {
         until([] { return !group().empty() && D::i<FocusGroupController>()->isLoaded(); });
@@ -179,14 +177,17 @@ TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
 
     // Whether the server has done it or not, nobody knows before it answers.
     for (const char* fault :
-         {"error /mobile/user/switch-focus-group", "lost /mobile/user/switch-focus-group"}) {
+         {"silence /mobile/user/switch-focus-group", "error /mobile/user/switch-focus-group",
+          "lost /mobile/user/switch-focus-group"}) {
         server.setFault(fault);
         start();
         if (!Prefs::has("freshStartWish")) {
             until([&] { return D::i<IPopupManager>()->isPopupActive(offer); });
             game->seconds(0.5);
             D::i<IPopupManager>()->activePopup().as<DropProgressPopup>()->acceptButtonClick();
+            double accepted = Time::real();
             until([] { return D::i<IPopupManager>()->isPopupActive("QuestionPopup"); });
+            EXPECT_LT(Time::real() - accepted, 12) << "and the screen is free";
         }
         game->seconds(3);
         EXPECT_EQ(amountOf("gold"), 300 + 777);

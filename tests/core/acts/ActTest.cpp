@@ -76,7 +76,7 @@ TEST(Act, readsItsOwnTextAgain) {
 TEST(Act, saysWhatWouldBeRight) {
     const std::pair<const char*, const char*> cases[] = {
         {"coook fish 1 1,1", "there is no act coook, did you mean cook?"},
-        {"photosynthesise", "there is no act photosynthesise; --help lists them all"},
+        {"cook potatoes 1 1,1", "cook potatoes 1 1,1: there is no soup potatoes; there are fish, pea"},
         {"cook fish", "cook fish lacks a whole number: pots"},
         {"cook fish many 1,1", "cook fish many 1,1: pots is a whole number, not many"},
         {"cook fish 1 1.5,1", "cook fish 1 1.5,1: place is a place like 4,4, not 1.5,1"},

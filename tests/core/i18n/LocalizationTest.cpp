@@ -51,6 +51,25 @@ TEST_F(Texts, followTheLanguage) {
     EXPECT_EQ(Localization::get("only"), "Instead");
 }
 
+TEST_F(Texts, haveAFormForEachAmount) {
+    Localization::loadCSV(table("KEY,English,Russian\nmoves,move;moves,ход;хода;ходов\ngold,gold,золота\n"),
+                          false);
+    for (auto& [amount, form] : std::map<int, const char*>{{1, "move"}, {0, "moves"}, {21, "moves"}})
+        EXPECT_EQ(Localization::get("moves", amount), form) << amount;
+    Localization::setLanguage("Russian");
+    for (auto& [amount, form] : std::map<int, const char*>{{0, "ходов"},
+                                                           {1, "ход"},
+                                                           {4, "хода"},
+                                                           {5, "ходов"},
+                                                           {11, "ходов"},
+                                                           {14, "ходов"},
+                                                           {21, "ход"},
+                                                           {24, "хода"},
+                                                           {112, "ходов"}})
+        EXPECT_EQ(Localization::get("moves", amount), form) << amount;
+    EXPECT_EQ(Localization::get("gold", 2), "золота");
+}
+
 TEST_F(Texts, beginInTheLanguageOfTheDeviceAndKeepThatOfThePlayer) {
     auto start = [](Language device) {
         Localization::reset();

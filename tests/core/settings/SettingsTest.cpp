@@ -82,7 +82,7 @@ TEST(GameSettings, surviveARestart) {
 TEST(DeviceStatus, tellsTheShapeOfTheScreen) {
     TestGame engine;
     auto status = SceneNode::create("status")->add<DeviceStatus>();
-    status->init(DeviceStatus::DeviceStatusBlockMode::Landscape, 0, false);
+    status->init(DeviceStatus::DeviceStatusBlockMode::Landscape, 0);
     std::vector<Vec2> changes;
     status->onResolutionChange.add([&](Vec2 size) { changes.push_back(size); });
     using enum DeviceStatus::AspectRatioSupport;

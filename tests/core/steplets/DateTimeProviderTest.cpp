@@ -1,4 +1,5 @@
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/AppStateListener.h"
 #include "core/steplets/TimeSpanUtil.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/device/Device.h"
@@ -28,6 +29,24 @@ TEST(DateTimeProvider, keepsItsCorrection) {
     DateTimeProvider::setUtcNow(before + 900ms);
     EXPECT_EQ(DateTimeProvider::fix(), 0);
     EXPECT_EQ(changes, 2);
+}
+
+TEST(DateTimeProvider, tellsWhenSomebodyHasSetTheDevicesClock) {
+    TestGame engine;
+    int changes = 0;
+    DateTimeProvider::onDateTimeChanged.clear();
+    DateTimeProvider::onDateTimeChanged.add([&] { ++changes; });
+    AppStateListener listener;
+    const struct {
+        double time, uptime;
+        int changes;
+    } frames[]{{1000, 100, 0},  {1001, 101.02, 0}, {4600, 3700, 0},
+               {8200, 3701, 1}, {8201, 3702, 0},   {4602, 3703, 1}};
+    for (auto& frame : frames) {
+        listener.followClocks(frame.time, frame.uptime);
+        EXPECT_EQ(std::exchange(changes, 0), frame.changes) << frame.uptime;
+    }
+    DateTimeProvider::onDateTimeChanged.clear();
 }
 
 TEST(TimeUtils, convertsDates) {

@@ -1,6 +1,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/spare/OXTimer.h"
 #include "core/spare/TimeScaleManagerMB.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/PauseOnPauseTimer.h"
 #include "core/steplets/PersistentNotScriptletTimer.h"
 #include "engine/scene/Time.h"
@@ -17,13 +18,16 @@ public:
     int getInt(const std::string& name, int fallback) const override {
         return numbers.contains(name) ? numbers.at(name) : fallback;
     }
-    std::string getString(const std::string&, const std::string& fallback) const override { return fallback; }
+    std::string getString(const std::string& name, const std::string& fallback) const override {
+        return texts.contains(name) ? texts.at(name) : fallback;
+    }
     void setInt(const std::string& name, int value) override { numbers[name] = value; }
-    void setString(const std::string&, const std::string&) override {}
+    void setString(const std::string& name, const std::string& value) override { texts[name] = value; }
     int getSum(const std::string& name) const override { return getInt(name, 0); }
     void addToSum(const std::string& name, int amount) override { numbers[name] += amount; }
 
     std::map<std::string, int> numbers;
+    std::map<std::string, std::string> texts;
     Event<> ready_;
     bool isReady_ = true;
 };
@@ -75,6 +79,25 @@ TEST_F(Timers, outliveTheProgram) {
     outAt = 0;
     EXPECT_EQ(PersistentNotScriptletTimer::getTimerByName("gift"), timer);
     EXPECT_FALSE(PersistentNotScriptletTimer::getTimerByName("never begun")->isActive());
+}
+
+// By who was a year ahead when they began. A restart doesn't make them begin anew.
+TEST_F(Timers, countNoLongerWhenTheClockIsSetBack) {
+    auto now = DateTimeProvider::utcNow();
+    DateTimeProvider::setUtcNow(now + std::chrono::days(365));
+    auto timer = NotScriptletTimer::create();
+    timer->beginCount(60);
+    PersistentNotScriptletTimer::getTimerByName("gift")->beginCount(60);
+    DateTimeProvider::setUtcNow(now);
+    engine.seconds(2);
+    EXPECT_LE(timer->timeToStop(), 60);
+    for (double left : {60, 38}) {
+        PersistentNotScriptletTimer::reset();
+        auto gift = PersistentNotScriptletTimer::getTimerByName("gift");
+        engine.seconds(1);
+        EXPECT_NEAR(gift->timeToStop(), left, 2);
+        engine.seconds(20);
+    }
 }
 
 TEST_F(Timers, mayLeaveOutThePause) {

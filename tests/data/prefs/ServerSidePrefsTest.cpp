@@ -1,4 +1,5 @@
 #include "data/prefs/ServerSidePrefs.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "tests/support/TestGame.h"
 
@@ -44,7 +45,17 @@ protected:
         prefs = std::make_shared<ServerSidePrefs>();
         prefs->init(apis);
     }
+    // The progress of that player comes first.
+    void logIn(const char* user, const char* object) {
+        server->user = user;
+        server->object = object;
+        notify(ProgressReceived{.isOtherPlayer = true});
+        server->loggedIn.raise({});
+        server->answer();
+    }
+
     TestGame game;
+    Ref<GameEventManager> events = ComponentProvider::instance()->node()->add<GameEventManager>();
     std::shared_ptr<TestServer> server = std::make_shared<TestServer>();
     TestApis apis;
     std::shared_ptr<ServerSidePrefs> prefs;
@@ -92,6 +103,23 @@ TEST_F(ServerSidePrefsTest, changesDuringAnUploadAreSentAfterIt) {
     server->answer();
     EXPECT_EQ(JSONNode::parse(server->object)["medals"].asInt(), 6);
     EXPECT_TRUE(server->waiting.empty());
+}
+
+TEST_F(ServerSidePrefsTest, whatTheServerHasntLearntWaitsWhileSomebodyElsePlays) {
+    start();
+    logIn("ann", R"({"medals": "2"})");
+    prefs->setValueToString("goldenTicket", "true");
+    server->waiting.clear(); // the network is gone
+    logIn("bob", R"({"medals": "7"})");
+    EXPECT_EQ(prefs->data().toString(), JSONNode::parse(R"({"medals": "7"})").toString());
+    EXPECT_TRUE(server->waiting.empty()) << "nothing is Bob's";
+    start();
+    EXPECT_EQ(prefs->data().count(), 0);
+    logIn("ann", R"({"medals": "3"})");
+    server->answer();
+    auto object = JSONNode::parse(server->object);
+    EXPECT_EQ(object["medals"].value(), "3") << "as another device has set it";
+    EXPECT_EQ(object["goldenTicket"].value(), "true");
 }
 
 }

@@ -233,6 +233,37 @@ TEST_F(SyncTest, whatTwoDevicesOverspentIsForgivenOnce) {
     EXPECT_EQ(goldOnServer(), 10 - 8 - 8 + 5) << "nothing but what the player did";
 }
 
+// Each part is taken in by a run of its own, as after a kill.
+TEST_F(SyncTest, theSameChangesMakeTheSameAmountInWhateverOrderTheyCome) {
+    uint64_t seed = chanceSeed();
+    SCOPED_TRACE("seed " + std::to_string(seed));
+    Random random(seed);
+    Device device(phone);
+    std::vector<int> changes;
+    for (int i = 0; i < 100; i++) changes.push_back(random.range(-30, 28));
+    int sum = std::accumulate(changes.begin(), changes.end(), 0);
+    for (int missing : {sum + 7, sum - 7}) { // it ends above nothing, and below
+        std::vector<int> order = changes;
+        order.push_back(-missing);
+        for (int i = 0; i < 500; i++) {
+            device.manager->resetLocalProgress();
+            random.shuffle(order);
+            for (size_t next = 0; next < order.size();) {
+                UDModifications part;
+                for (int count = random.range(1, 60); count > 0 && next < order.size(); count--) {
+                    part.push_back(device.more("gold", order[next++]));
+                    part.back()->doNotSync = true;
+                }
+                device.manager->applyUDModifications(part, {.sync = false, .serverSync = true});
+                device.manager->load();
+            }
+            ASSERT_EQ(device.count("gold"), std::max(0, sum - missing));
+            device.manager->applyUDModifications({device.more("gold", 5)});
+            ASSERT_EQ(device.count("gold"), std::max(0, sum - missing) + 5) << "what is earned then counts";
+        }
+    }
+}
+
 TEST_F(SyncTest, changesOfWhatIsntHereYetWaitForIt) {
     {
         Device device(phone, server.url());
@@ -310,10 +341,10 @@ TEST_F(SyncTest, twoDevicesComeToTheSameProgress) {
     Random random(seed);
     DateTime now = DateTimeProvider::utcNow();
     auto passTime = [&] { DateTimeProvider::setUtcNow(now += std::chrono::minutes(1)); };
-    for (auto& folder : {phone, tablet}) { // enough that they can't overspend
+    for (auto& folder : {phone, tablet}) { // so little that they spend the same again and again
         Device device(folder, server.url());
         if (folder == phone)
-            device.manager->applyUDModifications({device.more("gold", 100'000), device.more("exp", 100'000)});
+            device.manager->applyUDModifications({device.more("gold", 100), device.more("exp", 100)});
         device.logIn();
         device.send();
         device.fetch();

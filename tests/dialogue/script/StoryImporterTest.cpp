@@ -122,6 +122,10 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
         {"1 Captain (hapy): Hello!", "6: there is no mood or gesture \"hapy\", did you mean happy?"},
         {"1 Captain (happy, wavs): Hello!", "6: there is no mood or gesture \"wavs\", did you mean waves?"},
         {"[camra pier]", "6: there is no direction \"camra\", did you mean camera?"},
+        {"[gull 2]", "6: there is no direction \"gull\"; there are build, camera, play, remember, give, "
+                     "show, hide, stop, "
+                     "ask, sound, music, wait, dark, light, level, night, day, Captain, Ilka, Panda, Nora, "
+                     "Parrot, Mum, Tilda, Matilda"},
         {"[camera peer]", "6: the island has no peer, did you mean pier?"},
         {"[Panda nabs]", "6: no move of panda is called \"nabs\", did you mean naps?"},
         {"[Captain wakls to pier]", "6: nobody can do \"wakls\", did you mean walks?"},
@@ -217,7 +221,8 @@ TEST(StoryImporter, readsTalksThatEventsBegin) {
 }
 
 TEST(StoryImporter, readsWhatPeopleDoOnAnyDay) {
-    std::string script = "# When nobody looks\nbark: stars, by night, at pier\n[Panda looks up]\n[wait 2]\n";
+    std::string script =
+        "# When nobody looks\nbark: stars, by night, at 18:00, at pier\n[Panda looks up]\n[wait 2]\n";
     auto files = join({{"story/life.talk", script, {}}, {"story/day_1.talk", "bark: sun\n[Panda naps]", {}}});
     EXPECT_EQ(errors(files[0]), "");
     EXPECT_EQ(errors(files[1]), "1: this script is called life.talk, or begins with another day");
@@ -226,8 +231,24 @@ TEST(StoryImporter, readsWhatPeopleDoOnAnyDay) {
     engine::FieldReader().fill(database, Type::of(database), files[0].result.assets.at(0).fields);
     auto& bark = *database.conversations.at(0);
     EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "By Night"), "True");
+    EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "Hour"), "18");
     EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "Place"), "pier");
     EXPECT_EQ(bark.dialogueEntries.at(1)->sequence(), "Action(panda,look_up)");
+}
+
+TEST(StoryImporter, thePanelStepsAsideInALongSilence) {
+    std::string script = "talk: queue\n1 Captain: Three!\n[wait 0.5]\n2 Captain: Four!\n[wait 1]\n"
+                         "3 Captain: Five!\n[show boot]\n[wait 2]\n[hide boot]\n4 Captain: Six!";
+    auto files = join({{"story/events.talk", script, {}}});
+    TestGame game;
+    parlivo::DialogueDatabase database;
+    engine::FieldReader().fill(database, Type::of(database), files[0].result.assets.at(0).fields);
+    std::string silences;
+    for (auto& entry : database.conversations.at(0)->dialogueEntries)
+        if (entry->sequence().starts_with("Delay") &&
+            entry->dialogueUIMode == parlivo::DialogueUIMode::hiddenFull)
+            silences += entry->sequence();
+    EXPECT_EQ(silences, "Delay(1)") << "what is held up stays";
 }
 
 TEST(StoryImporter, takesNoTimeForWhatNobodySees) {
@@ -270,11 +291,9 @@ if plank is done and not doll = bought:
 [give 50 gold]
 2 Ilka (calm): The tide is coming in.
 )"));
-    std::string question =
-        "[FocusAndZoomCameraOn(-35%,ilka,isoObject,,,0.7)]\n"
-        "[FocusAndZoomCameraOn(55%,fountain,isoObject,,,3.4); ShowNewDayBlob(1.6)@1.3]\n[CameraTo(pier)]\n"
-        "[pic=6]So what do we write?\n"
-        "[Gesture(ilka,scratches); ShowQuestNotification(left,plank)]\n";
+    std::string question = "[ShowNewDayBlob(1.6)#1]\n[CameraTo(pier)]\n"
+                           "[pic=6]So what do we write?\n"
+                           "[Gesture(ilka,scratches); ShowQuestNotification(left,plank)]\n";
     std::string end = "[GiveGold(50,again.2)]\n[pic=1]The tide is coming in.\n";
     EXPECT_EQ(reader.play("hello", {0}), question +
                                              "We'll look for [em1]her[/em1]\n[SetVariable(doll,promised)]\n"

@@ -188,6 +188,7 @@ TEST(Story, hasTheFacesAndTheSoundsOfAll) {
     TestGame game(TestGame::withContent());
     auto story = DialogueDatabaseController::instance()->masterDatabase();
     for (auto& person : ScriptWords::people) {
+        if (!person.shown) continue;
         const std::string& face = story->getActor(person.id)->actorBlueprint.pathToAsset().fullPath;
         EXPECT_TRUE(Assets::load<SceneNode>(face)) << person.name;
     }

@@ -11,8 +11,8 @@ protected:
     TextLayoutTest() {
         for (const char* name : {"comfortaa/Comfortaa-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"}) {
             std::ifstream file(std::string("/usr/share/fonts/truetype/") + name, std::ios::binary);
-            font->files.emplace_back(new FileAsset);
-            font->files.back()->onBytes({std::istreambuf_iterator<char>(file), {}});
+            font->files.emplace_back().data = new FileAsset;
+            font->files.back().data->onBytes({std::istreambuf_iterator<char>(file), {}});
         }
         style.font = font;
     }
@@ -105,6 +105,21 @@ TEST_F(TextLayoutTest, isDrawnWithARim) {
     EXPECT_NEAR(red, 2 * 2 * 3, 1);
     EXPECT_NEAR(white, 9, 3);
     EXPECT_EQ(TextPicture::draw(layout("  "), look, 2).picture.width, 0);
+}
+
+TEST_F(TextLayoutTest, keepsWordsTogetherThatBelongTogether) {
+    style.wrap = true;
+    style.align = Align::Left;
+    auto firstLine = [&](std::string_view text, std::string_view widest) {
+        auto all = layout(text, {layout(widest).size().x + 1, 1000});
+        float top = all.letters()[0].place.y;
+        return std::ranges::count_if(all.letters(), [&](auto& letter) { return letter.place.y == top; });
+    };
+    EXPECT_EQ(firstLine("aaaa bbbb — cccc dddd eeee", "aaaa bbbb —"), 9) << "a dash begins no line";
+    EXPECT_EQ(firstLine("aaaa bbb — cccc dddd", "aaaa bbb  "), 4);
+    EXPECT_EQ(firstLine("aaaa i bbbb cccc", "aaaa i b"), 4) << "no single letter ends one";
+    EXPECT_EQ(firstLine("aaaa bbb 24 cccc", "aaaa bbb 2"), 4) << "a number stays with its word";
+    EXPECT_EQ(layout("i i i i", {layout("i i ").size().x, 1000}).lineCount(), 2) << "rather than cut a word";
 }
 
 TEST(TextLayout, worksWithoutAnyFont) {

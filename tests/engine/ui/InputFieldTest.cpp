@@ -1,5 +1,6 @@
 #include "engine/ui/InputField.h"
 
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "tests/support/TestEngine.h"
 
@@ -38,6 +39,20 @@ TEST(InputFieldTest, takesWhatIsTypedWhileItHasTheCaret) {
     field->readOnly = true;
     field->focus();
     EXPECT_FALSE(field->isFocused());
+}
+
+TEST(InputFieldTest, takesALongTextAndGivesItBack) {
+    TestEngine engine;
+    auto field = SceneNode::create("Field")->add<InputField>();
+    field->focus();
+    Device::setClipboard("{\"id\": 1}\r\n{\"id\": 2}\n");
+    Input::add({.kind = InputEvent::Kind::KeyDown, .key = Key::Paste});
+    Input::add({.kind = InputEvent::Kind::KeyUp, .key = Key::Paste});
+    engine.frames(2);
+    EXPECT_EQ(field->text(), "{\"id\": 1}  {\"id\": 2}") << "in one line";
+    Input::add({.kind = InputEvent::Kind::KeyDown, .key = Key::Backspace});
+    engine.seconds(2);
+    EXPECT_EQ(field->text(), "") << "it goes as long as the key is held";
 }
 
 }

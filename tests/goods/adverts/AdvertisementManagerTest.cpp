@@ -60,6 +60,29 @@ TEST_F(AdvertisementManagerTest, manyAnswersOfANetworkMakeOneResult) {
     EXPECT_EQ(profile().advertisementModels().size(), 2u) << "only what was seen counts";
 }
 
+TEST_F(AdvertisementManagerTest, aFilmWhoseEndIsNeverToldHoldsTheScreenForAMinute) {
+    struct Screen : IUILocker {
+        Lock lockGui(bool) override { return locks.lock(); }
+        Lockable locks;
+    };
+    auto screen = std::make_shared<Screen>();
+    ComponentProvider::registerComponent<IUILocker>(screen);
+    open();
+    for (auto kind : {AdsSdk::Kind::Rewarded, AdsSdk::Kind::Interstitial}) {
+        if (kind == AdsSdk::Kind::Rewarded)
+            manager->showRewarded("Here", {}, false);
+        else
+            manager->showAds("Here", {});
+        network->opened.raise(kind);
+        kind == AdsSdk::Kind::Rewarded ? network->rewarded.raise("") : network->shown.raise();
+        game.seconds(59);
+        EXPECT_TRUE(screen->locks.isLocked());
+        game.seconds(2);
+        EXPECT_FALSE(screen->locks.isLocked());
+        EXPECT_FALSE(manager->isShowing());
+    }
+}
+
 TEST_F(AdvertisementManagerTest, theSecondOfTwoFilmsFailsAtOnceAndTheFirstGoesOn) {
     open();
     std::vector<std::string> results;

@@ -23,7 +23,7 @@ protected:
             if (known) known->isForSale = true;
             return known;
         }
-        void buy(const std::string& id, Action<Refusal>) override { asked.push_back(id); }
+        void buy(const std::string& id, const std::string&, Action<Refusal>) override { asked.push_back(id); }
         void finish(const Delivery& delivery, Processed processed) override {
             finished.push_back(delivery.transaction + (processed == Processed::Complete ? "" : " pending"));
         }

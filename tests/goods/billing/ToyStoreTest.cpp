@@ -7,6 +7,7 @@
 #include "data/userdata/DelayedChanges.h"
 #include "engine/device/sdk/Sdk.h"
 #include "goods/billing/PurchaseJournal.h"
+#include "goods/views/VexelUIResourceView.h"
 #include "tests/goods/billing/Shop.h"
 #include "ui/popups/PopupManager.h"
 
@@ -94,6 +95,49 @@ TEST_F(ToyStoreTest, aPurchaseThatComesWhileThePlayerBuysSomethingElseIsTheirs) 
     shop.wait();
     EXPECT_EQ(shop.gained(), 950);
     EXPECT_EQ(buyer.heard, (Heard{"gold_pack_2 complete", "gold_pack_1 complete"}));
+}
+
+// The end of the films has no goods that could be counted, and the store knows whose it is.
+TEST_F(ToyStoreTest, whatIsBoughtForEverIsShownAndCanBeRestored) {
+    auto open = [](Shop& shop, const char* name) {
+        auto popups = PopupManager::instance();
+        popups->openPopup(name);
+        for (int i = 0; i < 64 * 20 && !popups->isPopupActive(name); i++) shop.frames(1);
+        shop.seconds(1);
+        return popups->activePopup()->node()->at("Panel");
+    };
+    auto restore = [&](Shop& shop) {
+        open(shop, "NoAds")->at("Restore")->get<Button>()->onClick.raise();
+        shop.seconds(1);
+    };
+    {
+        ToyStore::mode = Mode::late;
+        Shop shop(folder);
+        auto popups = PopupManager::instance();
+        restore(shop);
+        EXPECT_TRUE(popups->isPopupActive("MessagePopup/MessagePopup")) << "there is nothing yet";
+        popups->closeActivePopup();
+        shop.seconds(1);
+        popups->closeActivePopup();
+        shop.seconds(1);
+        Buyer buyer;
+        shop.buy(buyer, "no_ads");
+        auto message = open(shop, "SettingsPopup/deleteDataConfim")->at("Message")->get<Label>();
+        EXPECT_NE(message->text.find(Localization::get("delete_data_purchase")), std::string::npos);
+    }
+    ToyStore::mode = Mode::sells;
+    Shop next(folder);
+    auto popups = PopupManager::instance();
+    for (int i = 0; i < 64 * 20 && !popups->isPopupActive("ArrivedPurchases"); i++) next.frames(1);
+    next.seconds(1);
+    ASSERT_TRUE(popups->isPopupActive("ArrivedPurchases"));
+    auto seen = popups->activePopup()->node()->inChildren<VexelUIResourceView>();
+    ASSERT_TRUE(seen);
+    EXPECT_EQ(seen->resourceName, "no_ads");
+    popups->closeActivePopup();
+    next.seconds(2);
+    restore(next);
+    EXPECT_FALSE(popups->activePopup()) << "it is owned";
 }
 
 TEST_F(ToyStoreTest, twoFingersBuyOneThing) {

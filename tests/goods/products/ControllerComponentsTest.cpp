@@ -2,10 +2,8 @@
 #include "goods/products/DiscountLabel.h"
 #include "goods/products/InAppCurrencyPopupOnFailProductControllerComponent.h"
 #include "goods/products/InAppCurrencyProductController.h"
-#include "goods/products/PopupOnFailProductControllerComponent.h"
 #include "goods/products/PriceCounterProductControllerComponent.h"
 #include "goods/products/RealCurrencyProductController.h"
-#include "goods/products/TimeoutProductControllerComponent.h"
 #include "goods/spare/DateViewProductControllerComponent.h"
 #include "goods/spare/GoodsViewProductControllerComponentExtended.h"
 #include "goods/spare/ProductPopupAutoCloser.h"
@@ -78,11 +76,10 @@ TEST_F(ControllerComponentsTest, whoHasTooLittleGoldIsLedToTheShop) {
 
 TEST_F(ControllerComponentsTest, aPlayerIsFreeAfterTenSecondsWithoutAnAnswer) {
     auto button = this->button<RealCurrencyProductController>(pack);
-    button->node()->add<TimeoutProductControllerComponent>();
-    button->node()->add<PopupOnFailProductControllerComponent>();
     game.frames(2);
     button->tryPurchaseProduct();
     wait();
+    button->node()->setActive(false); // another window lies over it
     store->isAsking = true;
     game.seconds(60); // the player thinks
     EXPECT_TRUE(button->isPurchasing());

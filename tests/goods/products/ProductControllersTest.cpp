@@ -130,16 +130,20 @@ TEST_F(ProductControllersTest, whatComesAfterNobodyWaitedIsThePlayersAllTheSame)
     wait();
     button->abortPurchase();
     EXPECT_TRUE(told.ends_with("failurePurchasing"));
-    button->tryPurchaseProduct(); // the second attempt
+    button->tryPurchaseProduct(); // it may be paid already
     wait();
+    EXPECT_EQ(store->asked, std::vector<std::string>{pack});
+    EXPECT_TRUE(button->isAborted());
+    EXPECT_TRUE(told.ends_with("purchasingRequest, failurePurchasing")) << told;
     store->deliver(pack);
     wait();
     EXPECT_EQ(has("gold"), 400);
-    EXPECT_TRUE(told.ends_with("purchasingRequest, successPurchasing")) << told;
+    EXPECT_TRUE(told.ends_with("failurePurchasing, successPurchasing")) << told;
 
     button->availableMultiplePurchase = true;
     button->tryPurchaseProduct();
     wait();
+    EXPECT_EQ(store->asked.size(), 2u) << "the next one";
     destroyNow(button->node());
     store->deliver(pack);
     wait();

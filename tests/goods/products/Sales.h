@@ -22,7 +22,7 @@ public:
     std::optional<Product> product(const std::string& id) const override {
         return Product{.id = id, .isForSale = true, .priceText = price, .currency = "USD", .price = 0.99};
     }
-    void buy(const std::string& id, Action<Refusal> refused) override {
+    void buy(const std::string& id, const std::string&, Action<Refusal> refused) override {
         asked.push_back(id);
         refuse = std::move(refused);
     }

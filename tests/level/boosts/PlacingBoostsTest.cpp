@@ -136,6 +136,10 @@ TEST_F(PlacingBoostsTest, ofSeveralColoursThoseAreDrawnThatTheBoardHas) {
     boost->blockViews = {"purpleBlock"};
     use(boost);
     EXPECT_EQ(breaks, 1) << "and none of them ends it";
+    boost->blockViews = {"bigBombBlockVieww"};
+    boost->takesAnyColour = true;
+    use(boost);
+    EXPECT_EQ(breaks, 2) << "a block that nobody knows is none";
 }
 
 TEST_F(PlacingBoostsTest, aPlayerMayChooseThePlace) {

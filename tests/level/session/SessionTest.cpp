@@ -134,6 +134,53 @@ TEST_F(SessionTest, aBoardWithoutASwapIsMixedUnlessABonusIsLeft) {
     EXPECT_EQ(session->fireableBonuses(), CellPositions{at(0, 2)});
 }
 
+// The upper board has a swap and no box.
+TEST_F(SessionTest, aPartWithAllThatIsLeftIsMixedWhenNothingCanBeDoneThere) {
+    const struct {
+        const char *what, *goals, *lower, *letters; // of the lower board at first
+        bool isMixed;
+    } cases[] = {
+        {"no swap", "bv_box1 1", "  R G B R\n  B R Y 1\n", "RGBRBRYB", true},
+        {"a bonus is left", "bv_box1 1", "  R G f R\n  B R Y 1\n", "RGFRBRYB", false},
+        {"the other board serves a goal, too", "bv_box1 1, redBlock 9", "  R G B R\n  B R Y 1\n", "RGBRBRYB",
+         false},
+    };
+    auto lettersBelow = [this] {
+        std::string letters;
+        for (int row : {1, 0})
+            for (int column = 0; column < 4; ++column)
+                letters += char(std::toupper(at(column, row)->block()->blockModel->view[0]));
+        return letters;
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        if (session) destroyNow(session->node());
+        start("moves: 5\ngoals: " + std::string(one.goals) +
+              "\nlegend: f = fireworkBlockView\nboard:\n  R R G R\n  - - - -\n" + one.lower);
+        settle();
+        EXPECT_EQ(lettersBelow() != one.letters, one.isMixed);
+        EXPECT_EQ(at(2, 3)->block()->blockModel->view, "greenBlock") << "the upper one stays as it is";
+        if (one.isMixed) {
+            EXPECT_LT(session->hintedShuffle()->sourceCellPosition->globalRow, 2);
+        }
+    }
+}
+
+TEST_F(SessionTest, aSwapTellsWhatCoversItsMatch) {
+    start(
+        "moves: 5\ngoals: bv_plague 2\nlegend: a = bv_plague + redBlock, b = bv_plague + greenBlock\nboard:\n"
+        "  G G R G\n  Y G B Y\n  a a G b\n  B Y R G\n");
+    std::vector<CellPositions> covered;
+    session->matchCovered.add({session.get(), [&](const CellPositions& one) { covered.push_back(one); }});
+    session->swap(at(2, 0), at(2, 1));
+    settle();
+    EXPECT_EQ(covered, (std::vector<CellPositions>{{at(1, 1), at(0, 1)}}));
+    EXPECT_EQ(session->currentStep(), 0);
+    session->swap(at(0, 0), at(1, 0));
+    settle();
+    EXPECT_EQ(covered.size(), 1u) << "that is no match anyway";
+}
+
 TEST_F(SessionTest, aBreathShowsHowGravityRunsOnAnIdleBoard) {
     start("moves: 5\ngoals: blueBlock 90\ngravity: 1-2,1-3 left\nboard:\n  - - - o o\n  o o o o o\n"
           "  o o o o o\n  o o o o o\n");

@@ -101,7 +101,8 @@ TEST(DailyBonus, opensByItselfAndFiveTapsPayOnce) {
     auto popups = PopupManager::instance();
     for (int i = 0; i < 40 && !popups->isPopupOpenedOrOpening(); ++i) play.listen(0.5);
     play.engine.seconds(0.5);
-    ASSERT_TRUE(popups->isPopupActive("DailyBonus/DailyBonus"));
+    ASSERT_TRUE(popups->isPopupActive("DailyBonus/DailyBonus"))
+        << (popups->activePopup() ? popups->activePopup()->node()->name : "none");
     play.engine.seconds(1);
     auto before = play.goods();
     int times = play.parcels().consecutiveTimes();

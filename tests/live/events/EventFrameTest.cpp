@@ -1,11 +1,17 @@
 // What is true of all live events: when they run, how they end, and what doesn't disturb them.
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/INotificationManager.h"
+#include "core/steplets/TimeUtils.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/parameters/GameParameters.h"
 #include "engine/base/Log.h"
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
+#include "live/events/bar/JuiceBar.h"
+#include "live/events/skyrace/SkyRaceController.h"
+#include "lobby/life/IslandCast.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "shop/offers/OfferManager.h"
 #include "tests/live/events/StallPlay.h"
 
 namespace game {
@@ -118,19 +124,95 @@ TEST_F(EventFrameTest, beforeLevel11NoWindowComesUnasked) {
     EXPECT_EQ(play.windows(12), std::vector<std::string>());
 }
 
-TEST_F(EventFrameTest, aClockThatWasAheadMakesNothingLonger) {
+// Players set the clock ahead for lives. All that begins meanwhile ends in time after they are back, however often the game is
+// started until then.
+TEST_F(EventFrameTest, aClockThatWasAheadLeavesNothingThatNeverEnds) {
+    std::map<std::string, DateTime::duration> lengths;
+    auto chain = [] { return D::i<OfferManager>()->getOffer("barrel"); };
     {
-        StallPlay play(folder, "2028-02-04 12:00");
-        ASSERT_TRUE(play.stall()->isActive());
+        StallPlay play(folder, "2028-02-04 12:00", 60, true);
+        for (auto& event : D::i<SinglePlayerEventManager>()->events())
+            D::i<SinglePlayerEventManager>()->debugActivateEvent(event, DateTimeProvider::now() +
+                                                                            std::chrono::days(2));
         play.engine.seconds(2);
-    }
-    StallPlay play(folder, "2027-02-04 12:00", 0); // set back by a year
-    constexpr std::chrono::milliseconds longest = std::chrono::days(4);
-    EXPECT_TRUE(play.stall()->isActive());
-    for (auto& event : D::i<SinglePlayerEventManager>()->events())
-        if (event->isActive()) {
-            EXPECT_LE(event->endDateTime() - DateTimeProvider::now(), longest) << event->name();
+        D::i<SkyRaceController>()->join();
+        while (play.stall()->activateNewOrder() >= 0) {
         }
+        D::i<OfferManager>()->planInsteadOfAll(chain());
+        D::i<OfferManager>()->onOfferBecameActive(chain());
+        play.engine.seconds(2);
+        for (auto& event : D::i<SinglePlayerEventManager>()->events())
+            lengths[event->name()] = event->endDateTime() - at("2028-02-04 12:00");
+    }
+    std::map<std::string, std::string> before;
+    for (const char* day : {"2027-02-10 12:00", "2027-02-11 12:00"}) {
+        SCOPED_TRACE(day);
+        StallPlay play(folder, day, 0, true);
+        std::map<std::string, std::string> ends;
+        for (auto& event : D::i<SinglePlayerEventManager>()->events()) {
+            if (!event->isActive()) continue;
+            EXPECT_LE(event->endDateTime(), at(day) + lengths[event->name()] + std::chrono::minutes(1))
+                << event->name();
+            ends[event->name()] = toText(event->endDateTime());
+        }
+        EXPECT_GT(ends.size(), 8u);
+        ends["the race"] = D::i<IPersistentPrefs>()->getString("skyRaceOpponentsProgress", "");
+        ends["the offer"] = Text::toText(chain()->offerUserData()->expirationTime());
+        EXPECT_LE(chain()->offerUserData()->expirationTime(),
+                  TimeUtils::getUnixTimeStamp() + chain()->duration);
+        if (!before.empty()) {
+            EXPECT_EQ(ends, before);
+        }
+        before = ends;
+        play.engine.seconds(1);
+    }
+}
+
+// Also while the game is open.
+TEST_F(EventFrameTest, whoSetsTheClockBackSeesTheRightTimesAtOnce) {
+    StallPlay play(folder, "2028-02-04 12:00", 24, true);
+    auto offers = D::i<OfferManager>();
+    auto offer = offers->getOffer("barrel");
+    offers->planInsteadOfAll(offer);
+    offers->onOfferBecameActive(offer);
+    ASSERT_TRUE(play.stall()->isActive());
+    DateTimeProvider::setNow(at("2027-02-04 12:00"));
+    play.engine.seconds(1);
+    EXPECT_LE(offers->getOfferTimer(offer)->timeToStop(), double(offer->duration));
+    ASSERT_TRUE(play.stall()->isActive());
+    EXPECT_LE(play.stall()->timer()->timeToStop(), 4 * 24 * 3600);
+}
+
+// Between two tasks of the story the Captain is away, who has a word to say about each of them.
+TEST_F(EventFrameTest, whoIsAwayHoldsNothingUp) {
+    StallPlay play(folder, "2027-03-03 12:00", 79);
+    auto bar = play.event("juiceBar");
+    ASSERT_TRUE(bar->isActive());
+    ASSERT_FALSE(IslandCast::areAllHereFor(JuiceBar::endFail));
+    EXPECT_TRUE(std::ranges::count(play.windows(15), "JuiceBar"));
+    bar->setLevelsProgress(1);
+    DateTimeProvider::setNow(at("2027-03-04 12:00"));
+    play.engine.seconds(2);
+    LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+    EXPECT_TRUE(std::ranges::count(play.windows(15), "JuiceBarSummary"));
+    EXPECT_FALSE(bar->isActive());
+    EXPECT_TRUE(play.event("skyRace")->isActive());
+}
+
+TEST_F(EventFrameTest, whereNoWindowComesUnaskedARunEndsWithoutIt) {
+    StallPlay play(folder, "2027-02-05 12:00");
+    auto stall = play.stall();
+    ASSERT_TRUE(stall->isActive());
+    play.windows(12);
+    play.bring(2000);
+    play.fillOrders(3);
+    int gold = play.gold();
+    D::i<GameParameters>()->change("popups", JSONNode("noPopups"));
+    DateTimeProvider::setNow(at("2027-02-08 12:00"));
+    play.engine.seconds(2);
+    EXPECT_EQ(play.windows(15), std::vector<std::string>{"Souvenirs"}) << "what was earned";
+    EXPECT_EQ(play.gold(), gold + 20);
+    EXPECT_FALSE(stall->isActive());
 }
 
 TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {

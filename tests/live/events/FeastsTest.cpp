@@ -23,7 +23,8 @@ namespace {
 
 class Play {
 public:
-    Play(const std::filesystem::path& folder, const char* time) : engine(options(folder)) {
+    Play(const std::filesystem::path& folder, const char* time, bool opensLobbyAnew = true)
+        : engine(options(folder)) {
         Act::of({"won", "24"})->begin();
         DateTimeProvider::load(); // that of another player is forgotten
         DateTimeProvider::setNow(at(time));
@@ -31,7 +32,7 @@ public:
         for (int i = 0; i < 60 && !D::i<SinglePlayerEventManager>(); ++i) engine.seconds(0.5);
         engine.seconds(3);
         breakOffTalk();
-        visit();
+        if (opensLobbyAnew) visit();
     }
     static Options options(const std::filesystem::path& folder) {
         Options options = TestGame::withContent();
@@ -121,6 +122,22 @@ TEST_F(FeastsTest, aBootIsFilledOnceAndTheNextOneWaitsUntilNoon) {
     EXPECT_FALSE(feast->isCoolDown());
     EXPECT_EQ(feast->levelsProgress(), 0);
     EXPECT_EQ(feast->currentLevel()->name(), "christmas/4");
+}
+
+TEST_F(FeastsTest, whoLooksAtTheIslandSeesTheNextBootOpen) {
+    {
+        Play play(folder, "2026-12-25 10:00");
+        auto feast = play.begun("christmas");
+        play.win(feast, 3);
+        feast->completeEpisode();
+        play.engine.seconds(1);
+    }
+    Play play(folder, "2026-12-25 11:58", false);
+    auto feast = play.begun("christmas");
+    EXPECT_TRUE(feast->isCoolDown());
+    EXPECT_TRUE(feast->episodeTimer()->isActive());
+    play.engine.frames(120, 1);
+    EXPECT_FALSE(feast->isCoolDown());
 }
 
 TEST_F(FeastsTest, bootsOpenAtNoonsButAllInTheLastAfternoon) {

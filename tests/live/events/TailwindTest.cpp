@@ -1,4 +1,5 @@
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -6,6 +7,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
+#include "live/Events.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/luckyhours/LuckyHours.h"
 #include "live/events/streak/StreakEvent.h"
@@ -70,6 +72,9 @@ TEST_F(TailwindTest, kitesLendWhatTheyBringAlsoBeforeItIsOpen) {
     leave();
     auto streak = begin<StreakEvent>("streak");
     auto before = stock();
+    std::vector<int> told;
+    subscribe<StreakRewardCollected>(
+        [&](const StreakRewardCollected& event) { told.push_back(event.stage); });
     for (int kites = 1; kites <= 2; ++kites) {
         enter(2);
         move();
@@ -92,6 +97,7 @@ TEST_F(TailwindTest, kitesLendWhatTheyBringAlsoBeforeItIsOpen) {
     EXPECT_EQ(streak->streak(), 0);
     EXPECT_EQ(streak->doneInRun(), 2);
     EXPECT_EQ(stock(), before);
+    EXPECT_EQ(told, (std::vector{1, 2, 2}));
 }
 
 TEST_F(TailwindTest, goldenHoursDoubleTheGoldOfALevelOnceAndOnlyWhileTheyLast) {

@@ -58,6 +58,7 @@ TEST_F(RanksTest, oneRankIsTakenAfterTheOther) {
     int gold = amount("gold"), hammers = amount("boostHammer");
     for (int rank : {1, 2}) {
         auto list = popup().as<ExperienceMainPopup>();
+        EXPECT_EQ(list->progress->text, rank == 1 ? "10 / 10" : "40 / 40") << "never more than full";
         auto cards = list->node()->allInChildren<ExperiencePopupLevelView>();
         ASSERT_EQ(cards.size(), 10u);
         for (int i = 0; i < 2; ++i) cards[size_t(rank - 1)]->giveRewards(); // a second tap

@@ -52,6 +52,7 @@ std::string ScriptedServer::process(const Call& call) {
                R"(", "tournament_id": ")" + lastCounted + "\"}";
     if (!call.route.starts_with(pathOfTournaments + id)) return "{}";
     if (call.type == RequestType::POST) {
+        if (losesJoins) return "";
         if (isClosed && !stage) return "too late";
         stage = 1;
     }

@@ -23,6 +23,7 @@ public:
                 next = "2027-02-04T15:00:00.000Z"; // when the next one begins
     int stage = 0, score = 0, othersScore = 300;   // of the only other person in the group
     bool isCounted = false, isClosed = false;      // it takes nobody any more
+    bool losesJoins = false;                       // the calls of who wants to get in
     std::string league = "Wood", leagueBefore, lastCounted;
     std::string prefs = "{}"; // what the player's devices keep here
 

@@ -245,6 +245,19 @@ TEST_F(TournamentControllerTest, eachRewardIsPaidOnceHoweverOftenItIsTaken) {
     EXPECT_EQ(play->state(), States::LeagueUpdate);
 }
 
+TEST_F(TournamentControllerTest, theScoopCupAsksAgainUntilThePlayerIsIn) {
+    server->kind = "3";
+    server->id = "3.2027-02-01";
+    server->losesJoins = true;
+    start();
+    EXPECT_EQ(play->state(), States::Standby);
+    server->losesJoins = false;
+    play->ask();
+    play->frames(5);
+    EXPECT_EQ(play->state(), States::Main);
+    EXPECT_TRUE(play->tournament()->isTournamentActive());
+}
+
 TEST_F(TournamentControllerTest, aRunningLevelCountsThoughTheServerTellsOfTheTournamentMeanwhile) {
     startInGroup();
     win(50);
@@ -267,8 +280,7 @@ TEST_F(TournamentControllerTest, aRunningLevelCountsThoughTheServerTellsOfTheTou
             play->frames(2);
         }
     });
-    leaveLevel();
-    EXPECT_EQ(server->score, 150);
+    EXPECT_EQ(server->score, 150) << "as soon as it is won";
     level([&] { play->session->login(true); });
     play->ask();
     EXPECT_EQ(server->score, 250);

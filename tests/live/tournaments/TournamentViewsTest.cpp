@@ -167,6 +167,7 @@ TEST_F(TournamentStepsTest, theBoardGivesItsLessonOnce) {
     auto popups = TestPopups::create();
     auto lesson = SceneNode::create("Lesson");
     lesson->add<TestLesson>();
+    lesson->setActive(false);
     for (int i = 0; i < 2; ++i) {
         AssetReference link(PopupsList::instance()->getInfoByName("TournamentBoard").link);
         auto board = instantiate(link.asset<SceneNode>(), SceneNode::create("Popups"));
@@ -176,6 +177,10 @@ TEST_F(TournamentStepsTest, theBoardGivesItsLessonOnce) {
         popup->objectiveInit({Value(play.tournament())});
         popup->onCloseButton();
         EXPECT_EQ(TestLesson::shown, 1);
+        EXPECT_EQ(bool(Scenes::find<TestLesson>()), i > 0) << "the board is still there";
+        popup->hide(false);
+        play.seconds(1);
+        EXPECT_TRUE(Scenes::find<TestLesson>());
     }
 }
 

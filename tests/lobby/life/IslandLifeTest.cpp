@@ -147,7 +147,7 @@ TEST_F(IslandLifeTest, halfAnHourLeadsEverybodyToBothIslands) {
         }
     }
     EXPECT_EQ(misplaced, std::set<std::string>());
-    EXPECT_EQ(islands.size(), 5u);
+    EXPECT_EQ(islands.size(), 7u);
     for (auto& [name, seen] : islands) EXPECT_EQ(seen.size(), 2u) << name;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
+#include "goods/claims/PlayerWallet.h"
 #include "goods/products/InAppCurrencyProductController.h"
 #include "goods/views/FlyingRewardAnimation.h"
 #include "lobby/panels/AmuletAnnoncer.h"
@@ -198,6 +199,8 @@ TEST_F(SignsTest, whoKeepsLosingIsOfferedAnAmuletBeforeTheGoals) {
     auto popups = PopupManager::instance();
     for (bool isOffered : {false, true, false}) { // at the 25th level, at the 26th, and there again
         if (isOffered || button()->lvlModel()->name() == "4") win(isOffered ? 1 : 21);
+        for (auto* gift : {"amuletMoves", "horn", "amuletBomb"}) // who has some isn't offered any
+            PlayerWallet::pay(gift, PlayerWallet::of(gift)->balance());
         button()->click();
         game->seconds(1.5);
         bool isGoals = popups->isPopupActive(LevelTargetsPopup::blueprintName);

@@ -6,6 +6,7 @@
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
+#include "lobby/ports/ILobbyStory.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "tests/support/TestGame.h"
 
@@ -101,6 +102,20 @@ TEST_F(LobbyIdleScenarioTest, OneItemComesAfterTheOther) {
     EXPECT_EQ(story, "eabdc") << "one that is destroyed is over";
 }
 
+TEST_F(LobbyIdleScenarioTest, ItemsThatStandBelowTheQueueBelongToIt) {
+    auto a = item("a"), b = item("b");
+    auto node = SceneNode::create("Queue");
+    node->setActive(false);
+    node->add<LobbyIdleScenario>()->scenarioItems = {a};
+    for (auto& one : {a, b}) one->node()->setParent(node);
+    SceneComponentProvider::registerComponent<ILobbyCycleController>(lobby);
+    node->setActive(true);
+    engine.seconds(3);
+    a->end();
+    engine.seconds(3);
+    EXPECT_EQ(story, "ab") << "the listed one comes first, and once";
+}
+
 TEST_F(LobbyIdleScenarioTest, ItemsWaitForQuietAndForTheirCondition) {
     auto again = item("a");
     again->isReady = again->isOnce = false;
@@ -156,6 +171,32 @@ TEST_F(LobbyIdleScenarioTest, EachHasItsTurnAndTwoWindowsThatNobodyAskedForAreEn
     add("q", LobbyTurn::Question);
     engine.seconds(10);
     EXPECT_EQ(story, "eobeq");
+}
+
+TEST_F(LobbyIdleScenarioTest, NoWindowBreaksIntoTheStory) {
+    struct Story : ILobbyStory {
+        bool isEnding = true;
+        bool isDayEnding() const override { return isEnding; }
+    };
+    auto day = std::make_shared<Story>();
+    ComponentProvider::registerComponent<ILobbyStory>(day);
+    auto passer = std::make_shared<LobbyToLobbyPasser>();
+    passer->make();
+    auto first = item("a"), second = item("b");
+    first->isPopup = second->isPopup = true;
+    open({first, second});
+    engine.seconds(5);
+    EXPECT_EQ(story, "") << "the last task of the day waits";
+    day->isEnding = false;
+    engine.seconds(2);
+    EXPECT_EQ(story, "a");
+    LobbyIdleScenario::keepQuiet();
+    first->end();
+    engine.seconds(5);
+    EXPECT_EQ(story, "a") << "something was told";
+    passer->unaskedPopups = 0; // after a level
+    engine.seconds(2);
+    EXPECT_EQ(story, "ab");
 }
 
 TEST_F(LobbyIdleScenarioTest, TheGamesParametersMayForbidPopups) {

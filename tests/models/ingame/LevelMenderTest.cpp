@@ -75,4 +75,13 @@ TEST(LevelMender, refusesWhatLeavesNothingToPlay) {
     }
 }
 
+TEST(LevelMender, aQueueSuppliesTheBoardOnlyIfItNeverEnds) {
+    for (auto [times, isEndless] : {std::pair{"x9", false}, {"x-1", true}}) {
+        auto level = mend("redBlock 5\nqueue: 1,3 redBlock greenBlock " + std::string(times) + "\n").level;
+        level->generationRulesModels.clear();
+        TestEngine engine;
+        EXPECT_EQ(LevelMender::mend(*level), isEndless) << times;
+    }
+}
+
 }

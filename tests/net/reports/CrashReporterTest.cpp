@@ -1,15 +1,18 @@
 #include "net/reports/CrashReporter.h"
 #include "core/settings/DeviceIDHelper.h"
+#include "engine/base/BlackBox.h"
 #include "engine/base/Files.h"
 #include "engine/device/sdk/Sdk.h"
 #include "net/CommonAuthorizationServerApi.h"
 #include "tests/support/KnownPlayer.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/WaitFor.h"
 
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 namespace game {
@@ -49,11 +52,7 @@ protected:
         return found == count ? text : "";
     }
     template<class Condition> static void until(TestGame& game, Condition isDone) {
-        for (int i = 0; i < 5'000 && !isDone(); i++) {
-            game.frames(1, 0.002);
-            usleep(1'000);
-        }
-        EXPECT_TRUE(isDone());
+        EXPECT_TRUE(waitFor(game, isDone));
     }
 
     const std::filesystem::path folder =
@@ -110,12 +109,28 @@ TEST_F(CrashReporterTest, aMainThreadThatStoodStillIsReportedOnceItGoesOn) {
     Sdk::watchdog().suspicious = 0.1;
     Sdk::watchdog().reported = 0.3;
     TestGame game(options());
+    Sdk::watchdog().isNeeded = true; // as where a person plays
     auto reporter = start(server.url());
-    usleep(1'500'000);
-    until(game, [&] { return !reports().empty(); });
+    for (int tries = 0; tries < 60 && reports().empty(); ++tries) { // until the machine has had time for it
+        std::this_thread::sleep_for(std::chrono::seconds(1));       // also when the watchdog looks at it
+        for (int i = 0; i < 200 && reports().empty(); ++i) {
+            game.frames(1, 0.01);
+            Web::wait(0.01);
+        }
+    }
     EXPECT_NE(reports().find("Possible ANR detected"), std::string::npos);
-    EXPECT_NE(reports().find("CrashReporterTest.cpp"), std::string::npos) << "where it stood";
+    EXPECT_NE(reports().find("CrashReporterTest.cpp"), std::string::npos) << "where it stood: " << reports();
     EXPECT_EQ(server.complaints(), "");
+}
+
+TEST_F(CrashReporterTest, aSlowMachineIsNoFaultWhereTimePassesInSteps) {
+    Sdk::watchdog().suspicious = 0.1;
+    Sdk::watchdog().reported = 0.3;
+    TestGame game(options());
+    auto reporter = start("");
+    usleep(1'000'000);
+    game.seconds(2);
+    EXPECT_FALSE(reporter->hasFailed());
 }
 
 // How a program ends, and what the report has to say of it.
@@ -131,6 +146,8 @@ static void throwUncaught() noexcept {
 }
 static void allocateTooMuch() noexcept { std::vector<char>().reserve(size_t(1) << 62); }
 static void hang() {
+    Sdk::watchdog().suspicious = 0.3;
+    Sdk::watchdog().start();
     for (;;) usleep(1'000);
 }
 
@@ -143,7 +160,6 @@ TEST_P(CrashReporterEndTest, theNextStartReportsItAndNobodyWhoThePlayerIs) {
     pid_t child = fork();
     if (child == 0) {
         setenv("HOME", folder.c_str(), 1);
-        Sdk::watchdog().suspicious = 0.3;
         TestGame game(options());
         auto player = KnownPlayer::registered("secret-social");
         player->token = "secret-word";
@@ -157,13 +173,16 @@ TEST_P(CrashReporterEndTest, theNextStartReportsItAndNobodyWhoThePlayerIs) {
         for (auto& secret : {DeviceIDHelper::get(), token, player->user()->id(), player->token,
                              Sdk::identity().appleId(), Sdk::identity().advertisingId(), data.string()})
             DebugConsole::log("a careless message: " + secret);
-        Files::replace(folder / "ready", "");
         GetParam().end();
         std::_Exit(0);
     }
     if (GetParam().end == hang) {
-        while (!std::filesystem::exists(folder / "ready")) usleep(1'000);
-        usleep(1'500'000);
+        auto isNoted = [&] {
+            auto record = BlackBox::read(data / "this_run");
+            return record && !record->stack.empty();
+        };
+        for (int i = 0; i < 60'000 && !isNoted(); ++i) usleep(1'000);
+        usleep(100'000); // what it does last
         kill(child, SIGKILL);
     }
     int status = 0;

@@ -143,8 +143,12 @@ TEST_F(DeepLinksTest, aWindowOfAnotherKindGivesNothingAndHoldsUpNothing) {
     EXPECT_EQ(ends, 1);
     EXPECT_TRUE(popups->names().empty());
     EXPECT_FALSE(links->hasActiveAction());
-    EXPECT_FALSE(links->getAvailableDeepLink()) << "not again in this run";
+    links->checkForNewDeepLinks();
+    game.seconds(1);
+    EXPECT_FALSE(links->getAvailableDeepLink()) << "not again by itself";
     EXPECT_EQ(has("gold"), 100);
+    touch("olvexlinkfb://id=welcome");
+    EXPECT_TRUE(links->getAvailableDeepLink()) << "each click counts";
 }
 
 TEST(DeepLinkReceiverTest, theOneForTryingOutMakesALinkOfAnId) {

@@ -1,7 +1,9 @@
 // What the whole game plans, and the gold for who comes back.
 #include "core/files/FileWriter.h"
 #include "data/entities/Player.h"
+#include "data/wipe/Wipe.h"
 #include "engine/device/Device.h"
+#include "engine/device/sdk/Sdk.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/objects/IsoFieldController.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
@@ -89,6 +91,20 @@ TEST_F(RemindersInGameTest, theServerKnowsWhatThePlayerHasSwitched) {
     updater->applySettingsFromServer(JSONNode::parse(R"({"provider": "gull post"})"));
     EXPECT_EQ(manager->notificationsProvider(), NotificationsProviderType::Remote);
     EXPECT_EQ(planned(), std::set<int>());
+}
+
+TEST_F(RemindersInGameTest, noneIsLeftWithTheDeviceWhenThePlayerIsForgotten) {
+    struct Desk : NotificationsSdk {};
+    Sdk::set(std::unique_ptr<NotificationsSdk>(std::make_unique<Desk>()));
+    EventPlay play(folder, "2027-02-03 12:00");
+    auto& planned = Sdk::notifications().scheduled;
+    EXPECT_FALSE(planned.empty());
+    Wipe::runLast({});
+    EXPECT_TRUE(planned.empty());
+    PlayerWallet::add("life", -3);
+    play.engine.seconds(1);
+    EXPECT_TRUE(planned.empty()) << "the last window is still open";
+    Sdk::set(std::make_unique<NotificationsSdk>());
 }
 
 TEST_F(RemindersInGameTest, whoComesBackFindsGoldOnceForALevelThatWasWon) {

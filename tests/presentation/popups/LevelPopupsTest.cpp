@@ -50,6 +50,10 @@ protected:
         D::i<BaseResourcesController>()->setResourceValue("gold", 0);
         popups = PopupManager::instance();
         level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("23");
+        for (auto& boost : {"amuletMoves", "horn", "amuletBomb"}) markAsGiven(boost, 1);
+    }
+    static void markAsGiven(const std::string& boost, int isGiven) {
+        D::i<IPersistentPrefs>()->setInt(boost + std::string("_12"), isGiven);
     }
 
     ~LevelPopupsTest() { DebugModel::disableHints = false; }
@@ -98,10 +102,12 @@ protected:
 
 }
 
-TEST_F(LevelPopupsTest, theGoalsOfNoLevelStayClosed) {
-    EXPECT_FALSE(open<LevelTargetsPopup>(LevelTargetsPopup::blueprintName, {}));
-    EXPECT_EQ(answers.size(), 1u) << "who waits for the popup goes on";
-    EXPECT_EQ(Time::scale(), 1);
+TEST_F(LevelPopupsTest, withoutALevelNeitherItsGoalsNorItsLossAreShown) {
+    for (auto* name : {LevelTargetsPopup::blueprintName, "LosePopup"}) {
+        EXPECT_FALSE(open<Popup>(name, {})) << name;
+        EXPECT_EQ(Time::scale(), 1);
+    }
+    EXPECT_EQ(answers.size(), 2u) << "who waits for the popup goes on";
     EXPECT_TRUE(openTargets());
 }
 
@@ -181,8 +187,10 @@ TEST_F(LevelPopupsTest, whatChangesLaterIsNoConcernOfAClosedPopup) {
     game.seconds(0.1);
 }
 
-TEST_F(LevelPopupsTest, aBoostThatOpensIsGivenOnce) {
-    level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("17");
+// With its level, or the next one for who is past it. The server may have moved that level meanwhile.
+TEST_F(LevelPopupsTest, aBoostThatIsOpenIsGivenOnce) {
+    for (auto& boost : {"horn", "amuletBomb"}) markAsGiven(boost, 0);
+    level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("18");
     for (int time = 0; time < 2; ++time) {
         auto targets = openTargets();
         game.seconds(0.5);
@@ -194,7 +202,7 @@ TEST_F(LevelPopupsTest, aBoostThatOpensIsGivenOnce) {
         targets->onCloseButton();
         game.seconds(0.5);
     }
-    EXPECT_EQ(amount("amuletMoves"), 0) << "opened earlier";
+    EXPECT_EQ(amount("amuletMoves"), 0) << "given when it opened with another level";
 }
 
 TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
@@ -240,7 +248,7 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
     auto session = enterLevel();
     auto& moves = *session->currentInGameResources()[0];
     for (auto [counter, given] : {std::pair(1, 5), {2, 8}}) {
-        press(openPreLose(session, counter), "Panel/Buttons/Buy");
+        press(openPreLose(session, counter), "Panel/Far/Buttons/Buy");
         game.seconds(0.5);
         EXPECT_EQ(moves.amount(), given);
         game.seconds(1.5);
@@ -260,7 +268,7 @@ TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
 
 TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
     PlayerWallet::add("gold", 120);
-    press(openPreLose(enterLevel(), 1), "Panel/Buttons/Buy");
+    press(openPreLose(enterLevel(), 1), "Panel/Far/Buttons/Buy");
     game.seconds(0.5);
     EXPECT_EQ(amount("gold"), 0);
     EXPECT_EQ(amount("additionalMoves"), 5) << "whatever happens now";
@@ -292,18 +300,32 @@ TEST_F(LevelPopupsTest, inOneAttemptAFilmIsOfferedOnce) {
     auto hasFilm = [&] {
         game.seconds(3);
         auto popup = popups->activePopup().as<PreLosePopup>();
-        return popup && popup->node()->at("Panel/Buttons/Film")->isActiveInTree();
+        return popup && popup->node()->at("Panel/Far/Buttons/Film")->isActiveInTree();
     };
     useMoves();
     session->updateGameResult();
     ASSERT_TRUE(hasFilm());
     Action<Ref<Popup>> runOutAgain{[&](const Ref<Popup>&) { useMoves(); }}; // as when time is up, too
     popups->popupClosed.add(runOutAgain);
-    press(popups->activePopup(), "Panel/Buttons/Film");
+    press(popups->activePopup(), "Panel/Far/Buttons/Film");
     game.seconds(12);
     popups->popupClosed.remove(runOutAgain);
     EXPECT_FALSE(hasFilm());
     EXPECT_TRUE(popups->isPopupActive("PreLosePopup")) << "more moves can be bought";
+}
+
+TEST_F(LevelPopupsTest, moreMovesAreTheMainThingOnlyWhereTheyHelp) {
+    auto session = enterLevel();
+    auto goals = session->currentWinConditions();
+    for (const char* look : {"Panel/Far", "Panel/Near"}) {
+        auto popup = openPreLose(session, 1);
+        EXPECT_TRUE(popup->node()->at(look)->isActive());
+        EXPECT_NE(popup->near->node()->isActive(), popup->far->node()->isActive());
+        popups->closeActivePopup();
+        game.seconds(1);
+        for (auto& goal : goals) // one thing is missing
+            goal->increaseTargetAmount((goal == goals[0] ? 1 : 0) - goal->requiredValue());
+    }
 }
 
 TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {
@@ -413,6 +435,33 @@ TEST_F(LevelPopupsTest, aLevelThatWasLostOftenCanBeLeftBehindForGold) {
     EXPECT_EQ(product->modifications(), ownGoods) << "what is sold elsewhere must not complete this level";
     EXPECT_FALSE(open<LosePopup>("LosePopup", setUp)->node()->at("Panel/Ways/Skip")->isActive())
         << "nothing is left to be skipped";
+}
+
+TEST_F(LevelPopupsTest, aFriendHasNewAdviceAfterEachLossFromTheThirdInARowOn) {
+    struct Loser : ILevelsProfile {
+        int levelsFocusGroup() const override { return 0; }
+        int levelsAvailable() const override { return 100; }
+        int lostAttempts(const std::string&, const std::string&) const override { return 9; }
+        int recentLosses(int attempts) const override { return std::min(attempts, losses); }
+        std::optional<DateTime> lastPurchase() const override { return {}; }
+        int losses = 0;
+    };
+    auto profile = std::make_shared<Loser>();
+    ComponentProvider::registerComponent<ILevelsProfile>(profile);
+    level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("13"); // of ice
+    auto session = enterLevel();
+    auto setUp = [=](const Ref<Popup>& popup) { popup.as<LosePopup>()->setup(*session); };
+    std::vector<std::string> heard;
+    for (profile->losses = 2; profile->losses < 6; ++profile->losses) {
+        auto popup = open<LosePopup>("LosePopup", setUp);
+        auto bubble = popup->node()->at("Panel/Consoling/Advice/Bubble");
+        heard.push_back(bubble->isActive() ? bubble->child("Text")->get<Label>()->text : "");
+        popup->onCloseButton();
+        game.seconds(0.5);
+    }
+    EXPECT_EQ(heard, (std::vector<std::string>{"", Localization::get("advice_1"),
+                                               Localization::get("advice_3"), Localization::get("advice_5")}))
+        << "the window before said those between";
 }
 
 TEST_F(LevelPopupsTest, theStarOfALevelIsCountedWhenItLandsAndOneOfChestsAtOnce) {

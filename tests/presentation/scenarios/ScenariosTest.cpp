@@ -3,11 +3,13 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/EpisodeUserData.h"
+#include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/catalogue/SeasonModel.h"
@@ -216,27 +218,33 @@ TEST_F(ScenariosTest, boostsAreTakenAlongIntoOneLevelOnly) {
     DebugModel::disableHints = false;
 }
 
-TEST_F(ScenariosTest, whoGivesUpIsOfferedABoostOnceALevel) {
+TEST_F(ScenariosTest, whoGivesUpAThirdTimeIsOfferedABoostOnceALevel) {
+    struct Loser : ILevelsProfile {
+        int levelsFocusGroup() const override { return 0; }
+        int levelsAvailable() const override { return 90; }
+        int lostAttempts(const std::string&, const std::string&) const override { return losses; }
+        int recentLosses(int) const override { return losses; }
+        std::optional<DateTime> lastPurchase() const override { return {}; }
+        int losses = 3;
+    };
+    auto profile = std::make_shared<Loser>();
+    ComponentProvider::registerComponent<ILevelsProfile>(profile);
     auto popupFor = [&](int number) {
         return AmuletOffer::takePopupFor(
             *D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>(std::to_string(number)));
     };
-    EXPECT_EQ(popupFor(12), "");
-    EXPECT_EQ(popupFor(13), "") << "the player couldn't pay for it";
+    EXPECT_EQ(popupFor(27), "") << "the player couldn't pay for it";
     PlayerWallet::add("gold", 1000);
-    LvlModel feast(900, "feast/20");
-    auto episode = std::make_shared<EpisodeModel>(900, "feast");
-    episode->setSeason(std::make_shared<SeasonModel>(900, "feast"));
-    feast.setEpisode(episode);
-    EXPECT_EQ(AmuletOffer::takePopupFor(feast), "") << "whoever is new has no boosts there either";
-    EXPECT_EQ(popupFor(13), "LevelTargets/buyAmuletMovesPopup");
-    EXPECT_EQ(popupFor(13), "");
-    EXPECT_EQ(popupFor(21), "LevelTargets/buyHornPopup");
-    EXPECT_EQ(popupFor(27), "") << "it isn't lost three times";
-    LobbyToInGamePasser::instance()->lastStartBoostUsage = {"amuletBomb"};
-    EXPECT_EQ(popupFor(23), "") << "the player had one";
+    EXPECT_EQ(popupFor(25), "");
+    profile->losses = 2;
+    EXPECT_EQ(popupFor(27), "");
+    profile->losses = 3;
+    EXPECT_EQ(popupFor(27), "TakeAlong/takeMovesPopup");
+    EXPECT_EQ(popupFor(27), "");
+    LobbyToInGamePasser::instance()->lastStartBoostUsage = {"amuletMoves"};
+    EXPECT_EQ(popupFor(28), "") << "the player had one";
     PlayerWallet::add("horn", 1);
-    EXPECT_EQ(popupFor(22), "") << "the player has others";
+    EXPECT_EQ(popupFor(29), "") << "the player has others";
 }
 
 TEST_F(ScenariosTest, laterLevelsOfferMore) {
@@ -257,6 +265,25 @@ TEST_F(ScenariosTest, laterLevelsOfferMore) {
         PopupManager::instance()->closeActivePopup();
         game.seconds(1);
     }
+}
+
+TEST_F(ScenariosTest, whoTriesAgainBeginsTheLevelAnewAtOnce) {
+    enter(9);
+    int before = lives();
+    session->finishStepEvent.raise({}); // the first move is over
+    ASSERT_EQ(lives(), before - 1);
+    session->currentInGameResources()[0]->modifyAmount(-100);
+    session->updateGameResult();
+    ASSERT_TRUE(isOpen("PreLosePopup"));
+    PopupManager::instance()->activePopup()->node()->at("Panel/Far/Retry")->get<Button>()->onClick.raise();
+    game.seconds(5.5);
+    EXPECT_FALSE(session);
+    ASSERT_TRUE(S::di<FMInGameCycleController>());
+    EXPECT_EQ(S::di<FMInGameCycleController>()->currentLvl(), level);
+    EXPECT_EQ(PopupManager::instance()->popupCount(), 0);
+    EXPECT_EQ(lives(), before - 1);
+    EXPECT_EQ(count("LoseScenario.lose"), 1);
+    EXPECT_EQ(count("LoseScenario.clickOnCloseBtnOnPreLosePopup"), 0);
 }
 
 }

@@ -1,9 +1,11 @@
 // Special offers and the first purchase, on the island of the game as it ships.
 #include "goods/billing/PurchaseJournal.h"
 #include "goods/billing/ToyStore.h"
+#include "shop/offers/OfferManager.h"
 #include "shop/special/SegmentSelector.h"
 #include "shop/special/SpecialOfferImage.h"
 #include "tests/shop/special/Visits.h"
+#include "tests/support/PlayedActs.h"
 
 namespace game {
 
@@ -164,6 +166,67 @@ TEST_F(OffersOnIsland, anyPurchaseEndsTheFirstOne) {
         play.pass(hours(9));
         play.nextVisit();
         EXPECT_FALSE(play.wait("offerFirstPurchase", 10));
+    }
+}
+
+// From now on no window comes by itself.
+static void leaveAlone(Visits& play) {
+    LobbyToLobbyPasser::instance()->unaskedPopups = 100;
+    for (play.engine.seconds(1); PopupManager::instance()->isPopupOpenedOrOpening();) play.close();
+}
+
+// Time runs, and the player may buy something else, also while the shop lies over the window.
+TEST_F(OffersOnIsland, aWindowGoesBelowTheShopOnceItsOfferIsOver) {
+    for (std::string way :
+         {"offer spare_tools", "open offerFirstPurchase", "special rainy_day", "special torn_photo"}) {
+        SCOPED_TRACE(way);
+        Visits play(17);
+        leaveAlone(play);
+        playActs(play.engine, way);
+        play.engine.seconds(1.5);
+        auto popup = PopupManager::instance()->activePopup();
+        ASSERT_TRUE(popup);
+        playActs(play.engine, "press Gold");
+        play.engine.seconds(1.5);
+        EXPECT_TRUE(popup) << "it comes back";
+        if (way == "open offerFirstPurchase") {
+            Buyer buyer;
+            buyer.buy("gold_pack_1");
+            play.waitForDisk();
+            Buyer::tap("BuyNow");
+            play.waitForDisk();
+        } else {
+            play.pass(hours(24 * 6));
+        }
+        EXPECT_FALSE(popup);
+        play.close();
+        EXPECT_FALSE(PopupManager::instance()->activePopup());
+        using State = OfferUserData::OfferState;
+        size_t planned = 0;
+        for (auto state : {State::active, State::shouldBeStarted, State::soonToBeStarted})
+            planned += D::i<OfferManager>()->getOffers(state).size();
+        EXPECT_EQ(planned, 1u) << "of the chain";
+    }
+}
+
+TEST_F(OffersOnIsland, whatIsBoughtHasATickInPlaceOfItsPrice) {
+    for (auto* way : {"offer spare_tools", "open offerFirstPurchase", "special rainy_day"}) {
+        SCOPED_TRACE(way);
+        Visits play(17);
+        leaveAlone(play);
+        playActs(play.engine, way);
+        play.engine.seconds(1.5);
+        auto popup = PopupManager::instance()->activePopup();
+        ASSERT_TRUE(popup);
+        auto thing = popup->node()->at("Panel/Thing");
+        play.press(thing->at("Price"));
+        Buyer::tap("BuyNow");
+        play.waitForDisk();
+        ASSERT_TRUE(popup) << "its goods fly";
+        EXPECT_FALSE(thing->at("Price")->isActive());
+        EXPECT_TRUE(thing->at("Paid")->isActive());
+        play.engine.seconds(4);
+        EXPECT_FALSE(popup);
     }
 }
 

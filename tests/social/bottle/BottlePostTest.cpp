@@ -17,6 +17,7 @@
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestFolder.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/WaitFor.h"
 #include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
@@ -52,14 +53,7 @@ protected:
         });
         SocialSession().make();
     }
-    template<class Condition> void until(Condition isDone) {
-        double end = Time::real() + 20;
-        while (!isDone() && Time::real() < end) {
-            game.frames(1, 0.004); // not faster than the server can be
-            usleep(4'000);
-        }
-        ASSERT_TRUE(isDone());
-    }
+    template<class Condition> void until(Condition isDone) { ASSERT_TRUE(waitFor(game, isDone)); }
     Ref<LoginPopup> window() {
         auto popups = D::i<IPopupManager>();
         auto popup = popups->activePopup();

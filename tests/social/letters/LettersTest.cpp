@@ -66,7 +66,8 @@ TEST(LettersTest, whatALetterBringsComesOnceWhateverTheServerDoes) {
     EXPECT_EQ(SocialPlay::has("life"), 2);
     EXPECT_EQ(play.letters()->incomingRequests().size(), 1);
     removal = "[]"; // or says nothing
-    EXPECT_EQ(play.take(letter), false);
+    EXPECT_EQ(play.take(letter), true);
+    EXPECT_TRUE(play.letters()->incomingRequests().empty());
     EXPECT_EQ(SocialPlay::has("life"), 2);
     EXPECT_EQ(LetterGoods::noted(), std::vector{12});
 
@@ -159,6 +160,20 @@ TEST(LettersTest, aQuestionIsAnsweredAndAnInvitationAnswersItself) {
     play.engine.seconds(11);
     play.settle();
     EXPECT_TRUE(play.letters()->incomingRequests().empty());
+}
+
+TEST(LettersTest, oneThatTheServerDoesNotKnowAnyMoreHoldsUpNone) {
+    SocialPlay play;
+    int gold = SocialPlay::has("gold");
+    play.office->answers["DELETE /mobile/user-requests"] =
+        "[" + Post::letter(5, 4, "mila", Post::goods("gold", 10)) + "]";
+    play.receive(Post::letter(4, 4, "jonas") + "," + Post::letter(5, 4, "mila"));
+    EXPECT_TRUE(play.letters()->incomingRequests().empty());
+    EXPECT_EQ(SocialPlay::has("gold"), gold + 10);
+    EXPECT_EQ(play.letters()->news().size(), 1) << "of the other there is nothing to tell";
+    int tries = play.office->count("DELETE");
+    play.engine.seconds(25);
+    EXPECT_EQ(play.office->count("DELETE"), tries);
 }
 
 TEST(LettersTest, onlyWhoGotTheMessageGetsALetter) {

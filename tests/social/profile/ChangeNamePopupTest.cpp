@@ -8,6 +8,7 @@
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/WaitFor.h"
 #include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
@@ -86,12 +87,7 @@ TEST(ProfileOnTheServer, knowsTheLastFaceWithinSeconds) {
     Device::facts().online = true;
     Scenes::load("Preloader");
     auto until = [&](const std::string& text) {
-        for (int i = 0; i < 2'000; ++i) {
-            game.frames(1, 0.005);
-            usleep(5'000);
-            if (i % 20 == 0 && server.players().find(text) != std::string::npos) return true;
-        }
-        return false;
+        return waitFor(game, [&] { return server.players().find(text) != std::string::npos; });
     };
     game.seconds(1.5);
     breakOffTalk();

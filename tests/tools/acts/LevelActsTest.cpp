@@ -78,6 +78,10 @@ TEST_F(LevelActsTest, aChangedBoardGoesOn) {
     for (auto* wrong : {"put nothing 1,1", "put redBlock 9,9", "exchange 1,1 0,1"})
         EXPECT_THROW(play(wrong), Error) << wrong;
     EXPECT_EQ(whyBoardIsBusy(), "");
+    play("level again");
+    settle();
+    EXPECT_EQ(view(1, 3), "greenBlock") << "the board that it began with, not the one that ships";
+    EXPECT_EQ(view(6, 3), "blueBlock");
 }
 
 TEST_F(LevelActsTest, anEndCountsOnce) {

@@ -86,6 +86,18 @@ TEST_F(StoryToolsTest, theStoryGoesOnAnywhereAndTheIslandFollows) {
     EXPECT_EQ(level(), 21) << "won levels stay";
 }
 
+TEST_F(StoryToolsTest, peopleAreWhereTheStoryHasThem) {
+    auto isThere = [&](const char* person) {
+        return field()->getIsoFieldObjectByName(person).as<IsoAlive>()->isCharacterEnabled();
+    };
+    play("quest bridge");
+    EXPECT_TRUE(isThere("panda"));
+    play("quest hut_weeds");
+    EXPECT_FALSE(isThere("panda")) << "who comes later";
+    EXPECT_TRUE(isThere("captain"));
+    EXPECT_TRUE(isThere("ilka"));
+}
+
 TEST_F(StoryToolsTest, whatIsTypedIsPlayedUntilItIsOver) {
     auto tool = SceneNode::create("Tool")->add<DebugToolRunSequencerCommand>();
     tool->command = tool->node()->add<InputField>();

@@ -44,6 +44,26 @@ protected:
         game.frames(4);
     }
 
+    void press(Key key) {
+        Input::simulate().key(key);
+        game.frames(2);
+    }
+    static void write(const std::string& file, const std::string& text) {
+        Files::replace(EditorDesk::levels / (file + ".level"), text);
+    }
+    std::string moveTo(int number) {
+        std::string problem = "none yet";
+        auto desk = EditorDesk::instance();
+        desk->moveTo(number, {[&](const std::string& answer) { problem = answer; }});
+        if (desk->isMoving()) {
+            editor->openNext();
+            editor->resize("Wider");
+            EXPECT_EQ(editor->text->text(), shoal) << "nothing changes until it is through";
+        }
+        game.frames(30);
+        return problem;
+    }
+
     TestGame game{TestGame::withContent()};
     Ref<MapEditor> editor;
 };
@@ -73,10 +93,6 @@ TEST_F(MapEditorTest, boardAndTextAreTwoViewsOfOneLevel) {
 }
 
 TEST_F(MapEditorTest, keysTakeBackWhatWasPaintedAndTyped) {
-    auto press = [&](Key key) {
-        Input::simulate().key(key);
-        game.frames(2);
-    };
     editor->resize("Wider");
     EXPECT_NE(editor->text->text().find("    o 1 1 o o\n"), std::string::npos);
     paint("bv_box3", {0, 0});
@@ -96,9 +112,6 @@ TEST_F(MapEditorTest, keysTakeBackWhatWasPaintedAndTyped) {
 }
 
 TEST_F(MapEditorTest, otherBoardsGoAlongWithTheirLevel) {
-    auto write = [](const std::string& file, const std::string& text) {
-        Files::replace(EditorDesk::levels / (file + ".level"), text);
-    };
     for (const char* level : {"8", "9"}) write(level, std::string("name: ") + level);
     write("night/7", "name: night of 7");
     write("night/9", "name: night of 9");
@@ -116,11 +129,8 @@ TEST_F(MapEditorTest, otherBoardsGoAlongWithTheirLevel) {
                      : " " + text.substr(name + 10, text.find_first_of("%\"", name + 10) - name - 10) + "\n";
         return WebAnswer{200, "{\"id\": 1}"};
     });
-    std::string problem = "none yet";
-    EditorDesk::instance()->moveTo(9, {[&](const std::string& answer) { problem = answer; }});
-    game.frames(30);
+    EXPECT_EQ(moveTo(9), "");
     Web::answer({});
-    EXPECT_EQ(problem, "");
     EXPECT_EQ(asked, "/save& 8\n/save& 9\n/save& Shoal\n"
                      "_method=delete -\n/create-adaptation& night\n/save-adaptation& night\n")
         << "level 8 has no night board, so 7 has none any more";
@@ -138,10 +148,29 @@ TEST_F(MapEditorTest, whatSomebodyElseWroteIsNotOverwritten) {
     Input::add({.kind = InputEvent::Kind::Text, .text = "x"});
     game.frames(2);
     EXPECT_EQ(editor->text->text(), mine) << "nothing changes until that is answered";
-    Input::simulate().key(Key::Back);
-    game.frames(2);
+    press(Key::Back);
+    EXPECT_FALSE(editor->question->isActive());
+    EXPECT_EQ(editor->text->text(), mine) << "nothing is decided by that";
+    editor->save();
+    editor->answerSecond();
     EXPECT_EQ(editor->text->text(), "name: Other\n");
     EXPECT_EQ(*Files::read(EditorDesk::levels / "7.level"), "name: Other\n");
+    editor->undo();
+    EXPECT_EQ(editor->text->text(), mine);
+}
+
+TEST_F(MapEditorTest, strokesStayWithTheirLevel) {
+    for (const char* level : {"8", "9"}) write(level, std::string("name: ") + level);
+    editor->open(8);
+    editor->resize("Wider");
+    std::string drawn = editor->text->text();
+    editor->open(7);
+    EXPECT_EQ(moveTo(9), "8.level has strokes that weren't saved");
+    EXPECT_EQ(editor->text->text(), shoal);
+    editor->open(8);
+    EXPECT_EQ(editor->text->text(), drawn);
+    editor->undo();
+    EXPECT_EQ(editor->text->text(), "name: 8") << "each level can be undone, whatever was open meanwhile";
 }
 
 }

@@ -7,6 +7,7 @@
 #include "core/steplets/PersistentNotScriptletTimer.h"
 #include "data/profile/UserProfileController.h"
 #include "dialogue/DialogueLua.h"
+#include "goods/billing/ToyStore.h"
 #include "live/experience/ExperienceController.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
@@ -86,6 +87,30 @@ TEST_F(AnotherAccountTest, findsNothingOfTheOneBefore) {
     connect("Ann");
     waitForIsland("Play " + std::to_string(levels + 1));
     EXPECT_EQ(memory(), ann);
+}
+
+TEST_F(AnotherAccountTest, whatAStoreDeliversLateWaitsForWhoHasPaid) {
+    start();
+    connect("Ann");
+    Buyer buyer;
+    until([] { return Buyer::find("gold_pack_1") != nullptr; });
+    ToyStore::mode = ToyStore::Mode::late;
+    buyer.buy("gold_pack_1");
+    until(Buyer::isAsked);
+    game->seconds(0.5);
+    Buyer::tap("BuyNow");
+    game->seconds(1);
+    ToyStore::mode = ToyStore::Mode::sells;
+    logOut();
+    connect("Bob");
+    start(); // when the store delivers
+    waitForSession();
+    game->seconds(3);
+    EXPECT_EQ(PlayedGame::goldOfPacks(), 0);
+    logOut();
+    connect("Ann");
+    until([] { return PlayedGame::goldOfPacks() > 0; });
+    EXPECT_EQ(PlayedGame::goldOfPacks(), 300);
 }
 
 }

@@ -7,6 +7,7 @@
 #include "dialogue/DialogueLua.h"
 #include "engine/base/Files.h"
 #include "engine/device/Prefs.h"
+#include "engine/scene/Time.h"
 #include "goods/billing/PurchaseJournal.h"
 #include "live/events/battlepass/BattlePassEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
@@ -188,6 +189,18 @@ TEST_F(DeletionTest, withoutAnAnswerEverythingIsAsBeforeUnlessTheServerHasDoneIt
     }
     until([] { return isOpen(dataDone); });
     EXPECT_EQ(server.players(), "");
+}
+
+TEST_F(DeletionTest, aSilentServerHoldsTheScreenForTenSeconds) {
+    start();
+    waitForSession();
+    server.setFault("silence");
+    PlayedGame::winLevel(777);
+    game->seconds(1); // it is on its way
+    deleteData();
+    double begun = Time::real();
+    until([] { return isOpen(noInternet); });
+    EXPECT_NEAR(Time::real() - begun, 10, 1);
 }
 
 TEST_F(DeletionTest, otherDevicesAskAndSendNothingUntilThen) {

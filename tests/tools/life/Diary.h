@@ -5,9 +5,10 @@
 
 namespace game {
 
-// Something that earns or costs. What the player has by it is a line of PlayedGame::possessions(), or nothing.
+// Something that earns or costs. What the player has by it is a line of PlayedGame::possessions(), or nothing. What has a
+// mark counts once, on however many devices it was given.
 struct Deed {
-    char possession[60];
+    char possession[60], mark[60];
     int gold, stars, tools;
 };
 
@@ -16,9 +17,11 @@ struct Diary {
     std::atomic<int> begun, saved; // deeds
     std::array<Deed, 40> deeds;
 
-    void begin(const std::string& possession, int gold, int stars, int tools = 0) {
+    void begin(const std::string& possession, int gold, int stars, int tools = 0,
+               const std::string& mark = {}) {
         Deed& deed = deeds.at(size_t(begun));
         possession.copy(deed.possession, sizeof deed.possession - 1);
+        mark.copy(deed.mark, sizeof deed.mark - 1);
         deed.gold = gold;
         deed.stars = stars;
         deed.tools = tools;
@@ -31,12 +34,18 @@ struct Books {
     int gold = 0, stars = 0, tools = 0, spentGold = 0, spentStars = 0, spentTools = 0;
     int mostGold = 0, mostStars = 0, mostTools = 0, leastStars = 0; // see join()
     int givenGold = 0, givenTools = 0; // by the story, and by packs for money, of what there is
-    std::set<std::string> possessions = {};
+    std::set<std::string> possessions = {}, marks = {};
     std::set<std::string> missingSales = {}; // see PlayedGame
+
+    std::array<int, 3> amounts() const { return {gold, stars, tools}; }
+    Books known() const {
+        return {.possessions = possessions, .marks = marks};
+    } // what can't come a second time
 
     void add(const Deed& deed) {
         if (deed.possession == std::string_view(PlayedGame::gift) && possessions.contains(deed.possession))
             return; // two devices took it, and it counts once
+        if (*deed.mark && !marks.insert(deed.mark).second) return;
         gold += deed.gold;
         stars += deed.stars;
         tools += deed.tools;

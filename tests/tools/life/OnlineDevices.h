@@ -13,6 +13,7 @@
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestFolder.h"
+#include "tests/support/WaitFor.h"
 #include "tests/tools/life/PlayedGame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -50,14 +51,11 @@ protected:
         breakOffTalk();
     }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
-        for (int i = 0; i < 12'000 && !isDone(); i++) {
-            game->frames(1, 0.01); // slow enough for a server on a busy machine
-            usleep(1000);
-        }
+        bool isSo = waitFor(*game, isDone);
         auto popups = PopupManager::instance();
-        ASSERT_TRUE(isDone()) << "line " << line << ", open is "
-                              << (popups && popups->activePopup() ? popups->activePopup()->node()->name
-                                                                  : "nothing");
+        ASSERT_TRUE(isSo) << "line " << line << ", open is "
+                          << (popups && popups->activePopup() ? popups->activePopup()->node()->name
+                                                              : "nothing");
     }
     static auto session() { return serverApi<CommonAuthorizationServerApi>(); }
     void waitForSession() {

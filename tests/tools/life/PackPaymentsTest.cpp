@@ -9,6 +9,7 @@
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/WaitFor.h"
 #include "tests/tools/life/StoreSteps.h"
 
 namespace game {
@@ -38,13 +39,6 @@ protected:
         game.seconds(2);
         breakOffTalk();
     }
-    // Time passes until it is so, or 5 seconds are over.
-    template<class Condition> static bool wait(TestGame& game, Condition isSo) {
-        using Clock = std::chrono::steady_clock;
-        for (auto end = Clock::now() + std::chrono::seconds(5); !isSo() && Clock::now() < end; usleep(500))
-            game.frames(1);
-        return isSo();
-    }
     static bool isAllComplete(const std::filesystem::path& folder) {
         return std::ranges::all_of(StoreSteps::sales(folder),
                                    [](auto& sale) { return sale["isComplete"].asBool(); });
@@ -56,10 +50,10 @@ protected:
         steps.watch();
         Buyer buyer;
         buyer.buy(product);
-        EXPECT_TRUE(wait(game, Buyer::isAsked));
+        EXPECT_TRUE(waitFor(game, Buyer::isAsked));
         Buyer::tap("BuyNow");
-        EXPECT_TRUE(wait(game, [&] { return !buyer.heard.empty(); }));
-        EXPECT_TRUE(wait(game, [&] { return isAllComplete(folder); }));
+        EXPECT_TRUE(waitFor(game, [&] { return !buyer.heard.empty(); }));
+        EXPECT_TRUE(waitFor(game, [&] { return isAllComplete(folder); }));
         game.seconds(1);
         int count = steps.end();
         EXPECT_EQ(buyer.heard, std::vector<std::string>{std::string(product) + " complete"});
@@ -84,7 +78,7 @@ TEST_F(PackPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherCostsNorGivesAnyth
     int paid = StoreSteps::startFromEach(root, count, [&](auto& copy, bool hasPaid) {
         TestGame game(options(copy));
         start(game);
-        EXPECT_TRUE(wait(game, [&] { return isAllComplete(copy); }));
+        EXPECT_TRUE(waitFor(game, [&] { return isAllComplete(copy); }));
         Stock now = stock();
         Stock expected = before;
         if (hasPaid)
@@ -105,7 +99,7 @@ TEST_F(PackPaymentsTest, whoHasPaidForTheTicketOfTheVoyageHasIt) {
         TestGame game(options(folder));
         Act::of({"won", "32"})->begin();
         start(game);
-        ASSERT_TRUE(wait(game, [&] { return bool(voyage()); }));
+        ASSERT_TRUE(waitFor(game, [&] { return bool(voyage()); }));
         D::i<SinglePlayerEventManager>()->debugActivateEvent(voyage(),
                                                              DateTimeProvider::now() + std::chrono::days(9));
         game.seconds(1);
@@ -116,8 +110,8 @@ TEST_F(PackPaymentsTest, whoHasPaidForTheTicketOfTheVoyageHasIt) {
     int paid = StoreSteps::startFromEach(root, count, [&](auto& copy, bool hasPaid) {
         TestGame game(options(copy));
         start(game);
-        EXPECT_TRUE(wait(game, [&] { return isAllComplete(copy); }));
-        EXPECT_TRUE(wait(game, [&] { return voyage() && voyage()->isReallyActivated(); }));
+        EXPECT_TRUE(waitFor(game, [&] { return isAllComplete(copy); }));
+        EXPECT_TRUE(waitFor(game, [&] { return voyage() && voyage()->isReallyActivated(); }));
         game.seconds(1);
         EXPECT_EQ(voyage()->isGoldStatus(), hasPaid);
         EXPECT_EQ(PlayerWallet::of("life")->incrementalMaxValue(), hasPaid ? 8 : 5);
@@ -135,10 +129,10 @@ TEST_F(PackPaymentsTest, aFullDiskTakesNoMoney) {
         auto buy = [&](bool isRoomLater) {
             Buyer buyer;
             buyer.buy(pack);
-            wait(game, [&] { return Buyer::isAsked() || !buyer.heard.empty(); });
+            waitFor(game, [&] { return Buyer::isAsked() || !buyer.heard.empty(); });
             if (isRoomLater) FaultyDisk::then = FaultyDisk::Fault::Full;
             Buyer::tap("BuyNow");
-            wait(game, [&] { return !buyer.heard.empty(); });
+            waitFor(game, [&] { return !buyer.heard.empty(); });
             return buyer.heard;
         };
         using Heard = std::vector<std::string>;

@@ -3,18 +3,22 @@
 #include "app/login/SocialLoginCheck.h"
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"
+#include "core/ports/ISocialNetworkService.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
+#include "data/prefs/ServerSidePrefs.h"
 #include "data/products/ProductModel.h"
-#include "data/userdata/DelayedChanges.h"
+#include "data/sync/WaitForSyncOperation.h"
+#include "data/userdata/BaseGEUserDataManager.h"
 #include "dialogue/DialogueLua.h"
 #include "dialogue/database/DialogueDatabaseController.h"
 #include "dialogue/database/QuestModel.h"
 #include "engine/assets/ReadAhead.h"
 #include "engine/device/Prefs.h"
+#include "engine/libs/Web.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "goods/billing/PurchaseJournal.h"
@@ -27,8 +31,6 @@
 #include "social/letters/LetterGoods.h"
 #include "social/letters/SocialRequestController.h"
 #include "tests/support/KnownPlayer.h"
-
-#include <unistd.h>
 
 namespace game {
 
@@ -51,13 +53,14 @@ int codeOf(const std::string& quest) {
 
 }
 
-PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& server, int clock)
+PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& server, int clock,
+                       const std::string& account)
     : engine(optionsFor(folder, !server.empty())) {
     ReadAhead::wantsPixels = false; // nobody looks
     Prefs::setInt(DateTimeProvider::prefsName, clock);
     CustomBuildSettings::instance()->releaseServers.serverUrl = server;
     auto player =
-        KnownPlayer::registered("ann"); // so the game server knows that several devices are one player's
+        KnownPlayer::registered(account); // so the game server knows that several devices are one player's
     player->tag = "friends";
     player->knowsEverybody = true;
     Scenes::load("Preloader");
@@ -67,8 +70,9 @@ PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& s
 }
 
 void PlayedGame::frameWithServer() {
-    engine.frames(1, 0.002);
-    usleep(100);
+    constexpr double frame = 0.002;
+    engine.frames(1, frame);
+    Web::wait(frame); // the game's clock doesn't run ahead of an answer
 }
 
 void PlayedGame::copy(const std::filesystem::path& from, const std::filesystem::path& to) {
@@ -80,6 +84,37 @@ void PlayedGame::copy(const std::filesystem::path& from, const std::filesystem::
         else
             std::filesystem::copy(file, to / file.path().filename(),
                                   std::filesystem::copy_options::recursive);
+}
+
+// On a busy machine the server may need some tries.
+static void waitFor(PlayedGame& game, const char* what, const std::function<bool()>& isDone) {
+    using Clock = std::chrono::steady_clock;
+    for (auto end = Clock::now() + std::chrono::minutes(1); !isDone() && Clock::now() < end;)
+        game.frameWithServer();
+    EXPECT_TRUE(isDone()) << what;
+}
+
+// These values are asked for once the right progress is here.
+void PlayedGame::waitForLogIn() {
+    waitFor(*this, "log-in", [] { return D::i<ServerSidePrefs>()->isInited(); });
+    waitFor(*this, "the island, which may be opened anew", IslandPlayer::isThere);
+}
+
+void PlayedGame::meetServer() {
+    waitForLogIn();
+    waitFor(*this, "the store, which delivers what was paid", isStoreDone);
+    bool isAllSent = false;
+    userData()->modificationsSyncCompleted().add([&](bool isSent) { isAllSent = isSent; });
+    userData()->applyUDModifications( // so that there is something to send
+        {UDModification::createStringUDModification<PersistentPrefModel>(
+            "met", "data", Text::toText(DateTimeProvider::utcNow().time_since_epoch().count()))},
+        {.mayWait = false}); // for the end of a talk
+    waitFor(*this, "all changes are sent", [&] { return isAllSent; });
+    Steplet fetching = WaitForSyncOperation().execute();
+    waitFor(*this, "all changes are here", [&] { return fetching.hasEnded(); });
+    waitFor(*this, "the island, which may be opened anew", IslandPlayer::isThere);
+    D::i<SocialRequestController>()->refresh();
+    waitFor(*this, "the letters", [] { return waitingLetters() >= 0; });
 }
 
 int PlayedGame::count(const std::string& resource) { return PlayerWallet::of(resource)->value(); }
@@ -152,9 +187,17 @@ int PlayedGame::waitingLetters() {
                : -1;
 }
 
+// Each has a note that names its player, but for those before the first log-in.
 static std::vector<JSONNode> sales() {
     auto file = FileWriter::read(FileUtils::getSandBoxPathToFile(ToyStore::fileName));
-    return JSONNode::parse(file.value_or("{}"))["sold"].childs();
+    auto all = JSONNode::parse(file.value_or("{}"))["sold"].childs();
+    auto data = std::dynamic_pointer_cast<BaseGEUserDataManager>(PlayedGame::userData());
+    std::erase_if(all, [&](auto& sale) {
+        auto note = Text::split(sale["note"].value(), ".");
+        bool isFirst = D::i<ISocialNetworkService>()->user()->id() == PlayedGame::firstAccount;
+        return note.size() == 4 ? note[2] != data->player() : !isFirst;
+    });
+    return all;
 }
 
 std::vector<std::string> PlayedGame::missingSales() {
@@ -189,6 +232,40 @@ std::set<std::string> PlayedGame::possessions() {
         if (object.as<IsoStaticObject>())
             for (auto& look : boughtLooks(name)) all.insert("look " + name + " " + look);
     return all;
+}
+
+// "gift:rank.2.40:gold"
+std::set<std::string> PlayedGame::givenMarks() {
+    std::set<std::string> marks;
+    auto progress = JSONNode::parse(FileWriter::read(FileUtils::getSandBoxPathToFile("ud.json")).value());
+    for (auto& name : progress["latestAppliedMods"].asObject().getKeys())
+        if (name.starts_with("gift:")) marks.insert(name.substr(5, name.rfind('.') - 5));
+    return marks;
+}
+
+// Each visit writes anew when it was.
+static std::string withoutVisit(std::string story) {
+    size_t from = story.find("Variable[\"hoursSinceLastSession\"]");
+    return from == story.npos ? story : story.erase(from, story.find(';', from) - from);
+}
+
+std::string PlayedGame::everything() {
+    using Resource = ResourceUserData;
+    static const std::set<std::string> own{Resource::lastChangeValueTimeFieldName,
+                                           Resource::infiniteSeenFieldName,
+                                           Resource::infiniteUptimeFieldName};
+    std::set<std::string> lines;
+    for (auto& [type, models] : D::i<AbstractGEManager>()->getModelManager()->models())
+        for (auto& model : models)
+            for (auto* field : model->userData() ? model->userData()->fields() : std::vector<GEUDField*>()) {
+                auto* number = dynamic_cast<GEUDFieldNumeric*>(field);
+                auto* text = dynamic_cast<GEUDFieldString*>(field);
+                if (!field->isDefault() && !own.contains(field->name()) && model->name() != "met")
+                    lines.insert(model->name() + "." + field->name() + " " +
+                                 (number ? Text::toText(number->value()) : withoutVisit(text->value())) +
+                                 "\n");
+            }
+    return Text::join(std::vector<std::string>(lines.begin(), lines.end()), "");
 }
 
 void PlayedGame::expectPaidThingsStand() {

@@ -11,7 +11,7 @@ namespace game {
 enum class End { Normal, ChecksFailed, Killed };
 
 // The process ends with the job, without any clean-up.
-template<class Job> End runInProcess(Job job) {
+template<class Job> pid_t beginProcess(Job job) {
     std::fflush(nullptr);
     pid_t child = fork();
     if (child == 0) {
@@ -23,11 +23,17 @@ template<class Job> End runInProcess(Job job) {
         std::fflush(nullptr);
         std::_Exit(testing::Test::HasFailure());
     }
+    return child;
+}
+
+inline End endOf(pid_t child) {
     int status = 0;
     waitpid(child, &status, 0);
     if (!WIFEXITED(status)) return End::Killed;
     return WEXITSTATUS(status) ? End::ChecksFailed : End::Normal;
 }
+
+template<class Job> End runInProcess(Job job) { return endOf(beginProcess(std::move(job))); }
 
 // Memory that all of them see.
 template<class T> T& shared() {

@@ -5,19 +5,14 @@
 //
 // A session is a run of the game that earns, spends and may end anywhere. What it does is written down before it is done,
 // and how much of that is on the disk; so afterwards all that is known to be saved must be there, and of the rest a first
-// part. Then both devices meet an honest server, and must come to the same.
-#include "core/ports/IAuthorizationServerApi.h"
-#include "core/ports/IServerApiManager.h"
-#include "core/steplets/DateTimeProvider.h"
-#include "data/entities/Player.h"
-#include "data/prefs/PersistentPrefModel.h"
-#include "data/sync/WaitForSyncOperation.h"
+// part. Then both devices meet an honest server, and must come to the same. Now and then somebody else logs in on one of them,
+// plays and pays, and has his own when he comes back.
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
-#include "social/letters/SocialRequestController.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/WaitFor.h"
 #include "tests/tools/life/Endurance.h"
 #include "tests/tools/life/Processes.h"
 #include "tests/tools/life/Session.h"
@@ -30,9 +25,7 @@ protected:
         std::string name;
         std::filesystem::path folder;
         Books books; // after the last round
-        // Of what it has, this is more than was earned. The server doesn't know that: a device that has its progress from
-        // there may lack it.
-        int forgivenGold = 0, forgivenStars = 0, forgivenTools = 0;
+        const char* account = PlayedGame::firstAccount;
         bool isReplaced = false;
     };
     struct Run {
@@ -62,8 +55,10 @@ protected:
         time += 3600;
         std::vector<Run> runs;
         for (Device* device : {&phone, &tablet}) prepare(*device);
-        for (int i = random.range(1, 5); i > 0; i--)
+        for (int i = random.range(1, 5); i > 0; i--) {
             runs.push_back(playSession(random.range(0, 2) ? phone : tablet));
+            if (random.range(0, 6) == 0) receive(random.range(0, 2) ? phone : tablet);
+        }
         bool hasGuest = random.range(0, 4) == 0;
         if (hasGuest) runs.push_back(playSession(guest, "stranger /mobile/modifications"));
         server->setFault("");
@@ -72,22 +67,17 @@ protected:
         if (hasGuest) checkGuest(now);
         EXPECT_EQ(server->complaints(), "");
         EXPECT_EQ(now[&phone].possessions, now[&tablet].possessions);
+        EXPECT_EQ(now[&phone].amounts(), now[&tablet].amounts());
+        EXPECT_EQ(now[&phone].marks, now[&tablet].marks);
         for (auto& [device, books] :
              now) { // a new device gives up what it had when the player's progress comes
             bool hasAll = std::ranges::includes(device->books.missingSales, books.missingSales);
             EXPECT_TRUE(hasAll || round == 1 || device->isReplaced)
                 << device->name << " has paid for what the player doesn't have";
         }
-        std::optional<Books> deeds = explain(now, runs, 0, {.possessions = phone.books.possessions});
-        EXPECT_TRUE(deeds) << "nothing explains what the devices have";
-        for (auto& [device, books] : now) {
-            int givenGold = books.givenGold - device->books.givenGold,
-                givenTools = books.givenTools - device->books.givenTools;
-            if (deeds) device->forgivenGold += books.gold - device->books.gold - deeds->gold - givenGold;
-            if (deeds) device->forgivenStars += books.stars - device->books.stars - deeds->stars;
-            if (deeds) device->forgivenTools += books.tools - device->books.tools - deeds->tools - givenTools;
-            device->books = books;
-        }
+        EXPECT_TRUE(isExplained(now, runs, 0, phone.books.known()))
+            << "nothing explains what the devices have";
+        for (auto& [device, books] : now) device->books = books;
         for (Run& run : runs) munmap(&run.diary, sizeof(Diary));
         if (HasFailure()) FAIL() << "round " << round << " of --seed " << Endurance::seed << "\n" << story;
     }
@@ -112,6 +102,39 @@ protected:
         }
     }
 
+    // Somebody else logs in, plays, and finds all of it at the next log-in. Then the player is back.
+    void receive(Device& host) {
+        server->setFault("");
+        auto logIn = [&] {
+            EXPECT_EQ(runInProcess([&] { PlayedGame(host.folder, server->url(), time).waitForLogIn(); }),
+                      End::Normal);
+        };
+        if (host.isReplaced || host.books.possessions.empty())
+            logIn(); // what no server knows would become Bob's
+        bob.folder = host.folder;
+        Run run{&bob, shared<Diary>()};
+        int calls = random.range(0, 300), deeds = random.range(1, 8), ownSeed = random.range(0, 1'000'000);
+        End end = runInProcess([&] {
+            PlayedGame game(bob.folder, server->url(), time, bob.account);
+            game.waitForLogIn();
+            FaultyDisk::watch(bob.folder);
+            FaultyDisk::callsLeft = calls;
+            FaultyDisk::then = FaultyDisk::Fault::Kill;
+            Random chance{uint64_t(ownSeed)};
+            Session(game, run.diary, chance).play(deeds);
+        });
+        EXPECT_NE(end, End::ChecksFailed);
+        tell(bob, Text::format("{0} of {1} deeds on the {2} are certain; disk killed after {3} calls",
+                               int(run.diary.saved), int(run.diary.begun), host.name, calls));
+        tellDeeds(run.diary);
+        BooksOfDevices now = meet({&bob});
+        EXPECT_TRUE(now[&bob].missingSales.empty()) << "Bob has paid for what he doesn't have";
+        EXPECT_TRUE(isExplained(now, {run}, 0, bob.books.known())) << "nothing explains what Bob has";
+        bob.books = now[&bob];
+        munmap(&run.diary, sizeof(Diary));
+        logIn();
+    }
+
     // The player's third device, for one round. The server gives it gold of another player, which must stay there.
     void checkGuest(BooksOfDevices& now) {
         Books books = now.extract(&guest).mapped();
@@ -119,7 +142,7 @@ protected:
         EXPECT_EQ(books.possessions, now[&phone].possessions);
         constexpr int gold = 300'000;
         int more = books.gold - now[&phone].gold;
-        EXPECT_TRUE(more == 0 || more == gold || phone.forgivenGold) << more;
+        EXPECT_TRUE(more == 0 || more == gold) << more;
     }
 
     Run playSession(Device& device, std::string serverFault = {}) {
@@ -163,11 +186,7 @@ protected:
                  int(run.diary.saved), int(run.diary.begun), url.empty() ? "absent" : "there",
                  serverFault.empty() ? "honest" : serverFault, diskNames[size_t(disk)], calls, clock,
                  end == End::Killed ? "killed" : "ended"));
-        for (int i = 0; i < run.diary.begun; i++) {
-            auto& deed = run.diary.deeds[size_t(i)];
-            story += Text::format("    {0}: gold {1}, stars {2}, tools {3}\n", deed.possession, deed.gold,
-                                  deed.stars, deed.tools);
-        }
+        tellDeeds(run.diary);
         return run;
     }
 
@@ -177,8 +196,9 @@ protected:
         for (Device* device : devices) {
             auto file = root / "books";
             End end = runInProcess([&] {
-                PlayedGame game(device->folder, server->url(), time);
-                syncAll(game);
+                PlayedGame game(device->folder, server->url(), time, device->account);
+                game.meetServer();
+                EXPECT_EQ(game.takenLetters() + game.waitingLetters(), PlayedGame::letters);
                 breakOffTalk(); // what came meanwhile waits for its end
                 game.expectPaidThingsStand();
                 EXPECT_GE(game.count("life"), 0);
@@ -190,9 +210,11 @@ protected:
                                                     game.takenLetters() * PlayedGame::goldOfLetter,
                                                 gifts.tools);
                 text += "\n" + Text::join(game.missingSales(), " ");
+                EXPECT_TRUE(game.isSaved());
+                std::set<std::string> marks = game.givenMarks();
+                text += "\n" + Text::join(std::vector<std::string>(marks.begin(), marks.end()), "|");
                 for (auto& line : game.possessions()) text += "\n" + line;
                 Files::replace(file, text);
-                EXPECT_TRUE(game.isSaved());
             });
             EXPECT_EQ(end, End::Normal) << device->name;
             auto lines = Text::split(Files::read(file).value_or(""), "\n");
@@ -202,7 +224,8 @@ protected:
                         &books.givenGold, &books.givenTools);
             for (auto& sale : Text::split(lines.at(1), " "))
                 if (!sale.empty()) books.missingSales.insert(sale);
-            books.possessions = {lines.begin() + 2, lines.end()};
+            for (auto& mark : Text::split(lines.at(2), "|")) books.marks.insert(mark);
+            books.possessions = {lines.begin() + 3, lines.end()};
             auto describe = [](const Books& one) {
                 return Text::format("{0} gold ({1} of the story), {2} stars, {3} tools ({4})", one.gold,
                                     one.givenGold, one.stars, one.tools, one.givenTools);
@@ -212,53 +235,23 @@ protected:
         return all;
     }
 
-    // One more change, so that there is something to send.
-    static void syncAll(PlayedGame& game) {
-        auto wait = [&](const char* what, auto isDone) {
-            using Clock = std::chrono::steady_clock;
-            auto end =
-                Clock::now() + std::chrono::minutes(1); // on a busy machine the server may need some tries
-            while (!isDone() && Clock::now() < end) game.frameWithServer();
-            EXPECT_TRUE(isDone()) << what;
-        };
-        wait("the store, which delivers what was paid", PlayedGame::isStoreDone);
-        auto session = serverApi<IAuthorizationServerApi>();
-        wait("log-in", [&] { return session->currentSessionState() == SessionState::Opened; });
-        bool isAllSent = false;
-        game.userData()->modificationsSyncCompleted().add([&](bool isSent) { isAllSent = isSent; });
-        game.userData()->applyUDModifications(
-            {UDModification::createStringUDModification<PersistentPrefModel>(
-                "met", "data", Text::toText(DateTimeProvider::utcNow().time_since_epoch().count()))},
-            {.mayWait = false}); // for the end of a talk
-        wait("all changes are sent", [&] { return isAllSent; });
-        Steplet fetching = WaitForSyncOperation().execute();
-        wait("all changes are here", [&] { return fetching.hasEnded(); });
-        wait("the island, which may be opened anew", [] { return IslandPlayer::isThere(); });
-        D::i<SocialRequestController>()->refresh();
-        wait("the letters", [] { return PlayedGame::waitingLetters() >= 0; });
-        EXPECT_EQ(PlayedGame::takenLetters() + PlayedGame::waitingLetters(), PlayedGame::letters);
-    }
-
     // Of each session all that is certain counts, and some first part of the rest. What a new device did before the player's
     // progress came to it is joined.
-    std::optional<Books> explain(BooksOfDevices& now, const std::vector<Run>& runs, size_t next,
-                                 const Books& before) {
-        if (next == runs.size()) {
-            bool isRight =
-                isExplained(now[&phone], phone, before) && isExplained(now[&tablet], tablet, before);
-            return isRight ? std::optional(before) : std::nullopt;
-        }
+    static bool isExplained(const BooksOfDevices& now, const std::vector<Run>& runs, size_t next,
+                            const Books& before) {
+        if (next == runs.size())
+            return std::ranges::all_of(
+                now, [&](auto& one) { return isExplained(one.second, *one.first, before); });
         Diary& diary = runs[next].diary;
         for (int joined = 0;; joined++) {
             Books deeds = before;
             for (int i = 0; i < joined; i++) deeds.join(diary.deeds[size_t(i)]);
             for (int count = joined; count <= diary.begun; count++) {
-                if (count >= diary.saved)
-                    if (auto found = explain(now, runs, next + 1, deeds)) return found;
+                if (count >= diary.saved && isExplained(now, runs, next + 1, deeds)) return true;
                 if (count < diary.begun) deeds.add(diary.deeds[size_t(count)]);
             }
             bool isNew = runs[next].device->isReplaced || runs[next].device->books.possessions.empty();
-            if (joined == diary.begun || !isNew) return {};
+            if (joined == diary.begun || !isNew) return false;
         }
     }
 
@@ -271,15 +264,23 @@ protected:
         int givenGold = now.givenGold - device.books.givenGold,
             givenTools = now.givenTools - device.books.givenTools;
         return isBalanced(now.gold - device.books.gold - deeds.gold - givenGold, device.books.gold,
-                          deeds.spentGold, device.isReplaced * device.forgivenGold, deeds.mostGold) &&
+                          deeds.spentGold, 0, deeds.mostGold) &&
                isBalanced(now.stars - device.books.stars - deeds.stars, device.books.stars, deeds.spentStars,
-                          device.isReplaced * device.forgivenStars - deeds.leastStars, deeds.mostStars) &&
+                          deeds.leastStars, deeds.mostStars) &&
                isBalanced(now.tools - device.books.tools - deeds.tools - givenTools, device.books.tools,
-                          deeds.spentTools, device.isReplaced * device.forgivenTools, deeds.mostTools);
+                          deeds.spentTools, 0, deeds.mostTools);
     }
     // What the devices spent together beyond what there was is forgiven.
-    static bool isBalanced(int difference, int before, int spent, int forgivenEarlier, int joined) {
-        return difference >= -forgivenEarlier && difference <= std::max(0, spent - before) + joined;
+    static bool isBalanced(int difference, int before, int spent, int leastJoined, int mostJoined) {
+        return difference >= leastJoined && difference <= std::max(0, spent - before) + mostJoined;
+    }
+
+    void tellDeeds(const Diary& diary) {
+        for (int i = 0; i < diary.begun; i++) {
+            auto& deed = diary.deeds[size_t(i)];
+            story += Text::format("    {0}: gold {1}, stars {2}, tools {3}\n", deed.possession, deed.gold,
+                                  deed.stars, deed.tools);
+        }
     }
 
     void tell(const Device& device, const std::string& text) { story += device.name + ": " + text + "\n"; }
@@ -289,7 +290,7 @@ protected:
     const std::filesystem::path root = testing::TempDir() + "life-" + std::to_string(getpid());
     const Books firstBooks{.gold = PlayedGame::firstGold};
     Device phone{"phone", root / "phone", firstBooks}, tablet{"tablet", root / "tablet", firstBooks},
-        guest{"guest", root / "guest", firstBooks};
+        guest{"guest", root / "guest", firstBooks}, bob{"Bob", {}, firstBooks, "bob"};
     int time = 0;      // seconds since the life began
     std::string story; // of the present round
 };

@@ -156,14 +156,14 @@ void Session::buyPack() {
     game_.engine.seconds(random_.range(0.f, 0.5f));
 }
 
-void Session::begin(const ProductModel& product) {
+void Session::begin(const ProductModel& product, const std::string& mark) {
     int gold = 0, tools = 0;
     for (auto& part : product.applicableModifications()) {
         int amount = int(part->change.delta.value_or(0));
         if (part->model_name_id == "gold") gold += amount;
         if (part->model_name_id == PlayedGame::tool) tools += amount;
     }
-    diary_.begin("", gold, 0, tools);
+    diary_.begin("", gold, 0, tools, mark);
 }
 
 // For the next three the window is opened, and a press takes what is in it. They come to each player here, however few levels
@@ -180,7 +180,8 @@ void Session::takeParcel() {
     auto window = PopupManager::instance()->activePopup().as<DailyBonusPopup>();
     if (!window) return; // another progress has come, and the island opens anew
     auto& parcels = dynamic_cast<const DailyBonusModel&>(*bonuses->getBonusModel("DailyBonus")).userData();
-    begin(*parcels.rewards().at(size_t(parcels.consecutiveTimes())));
+    auto product = parcels.rewards().at(size_t(parcels.consecutiveTimes()));
+    begin(*product, parcels.claim(*product).mark);
     window->onClaimClicked();
     game_.engine.seconds(1);
 }
@@ -193,7 +194,7 @@ void Session::takeBox() {
     game_.engine.seconds(2);
     auto window = PopupManager::instance()->activePopup().as<GiftRewardPopup>();
     if (!window) return; // another progress has come, and the island opens anew
-    diary_.begin("", 10, 0);
+    diary_.begin("", 10, 0, 0, window->mark());
     window->receiveReward();
     game_.engine.seconds(1);
 }
@@ -204,11 +205,12 @@ void Session::takeRank() {
     ranks->addExperience(std::max(0, ranks->nearestProgress() - ranks->localCount()));
     ASSERT_TRUE(ranks->isLvlUpAvailable());
     auto product = ranks->getProduct(ranks->data()[size_t(ranks->currentLvl())].productName);
+    std::string mark = "rank." + Text::toText(ranks->currentLvl() + 1);
     ranks->giveRewards();
     game_.engine.seconds(1);
     auto window = PopupManager::instance()->activePopup().as<RewardPopupView>();
     if (!window) return; // another progress has come, and the island opens anew
-    begin(*product);
+    begin(*product, mark);
     window->closePopup();
     game_.engine.seconds(1);
 }

@@ -12,6 +12,9 @@ class Session {
 public:
     Session(PlayedGame& game, Diary& diary, Random& random) : game_(game), diary_(diary), random_(random) {}
     void play(int deeds);
+    void takeParcel();
+    void takeBox(); // from the sea
+    void takeRank();
 
 private:
     void doSomething();
@@ -22,14 +25,11 @@ private:
     void setClock();
     void buyTools();
     void useTool();
-    void takeGift(); // of a tool, once
-    void buyPack();  // for money, in a store that may do anything
-    void takeParcel();
-    void takeBox(); // from the sea
-    void takeRank();
+    void takeGift();    // of a tool, once
+    void buyPack();     // for money, in a store that may do anything
     void watchFilm();   // for gold, to its end or not
     void takeLetters(); // of friends
-    void begin(const ProductModel& product);
+    void begin(const ProductModel& product, const std::string& mark);
 
     PlayedGame& game_;
     Diary& diary_;

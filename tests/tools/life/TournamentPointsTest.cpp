@@ -11,6 +11,7 @@
 #include "engine/base/Text.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "engine/libs/Web.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "live/tournaments/core/ITournamentsManager.h"
@@ -89,7 +90,7 @@ protected:
         session->win(); // with its show
         for (int i = 0; i < 3000 && !game.island.isThere(); ++i) {
             game.engine.frames(1, 1 / 30.0);
-            usleep(500); // for the server
+            Web::wait(1 / 30.0); // the game's clock doesn't run ahead of an answer
             if (i % 20 == 0) goOn();
             afterFrame();
         }

@@ -55,8 +55,8 @@ TEST_F(Acts, openAndClosePopups) {
 }
 
 TEST_F(Acts, sayWhyTheyAreNotDone) {
-    EXPECT_FALSE(play("press Nowhere"));
-    EXPECT_EQ(rest, "press Nowhere wasn't done: there is no button Nowhere that takes touches");
+    EXPECT_FALSE(play("press Geer"));
+    EXPECT_EQ(rest, "press Geer wasn't done: there is no button Geer, did you mean Gear?");
     try {
         play("open QuestionPopop");
         ADD_FAILURE();

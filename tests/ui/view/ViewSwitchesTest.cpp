@@ -197,7 +197,7 @@ TEST(UIScreenTypeManager, aWindowOfAnotherShapeHasAnotherLayoutAtOnce) {
     SceneNode::create("Canvas")->add<Canvas>();
     SceneNode::create("Layout")->add<UIScreenTypeManager>();
     ComponentProvider::registerInSingleScope<DeviceStatus>()->init(
-        DeviceStatus::DeviceStatusBlockMode::Landscape, 0, false);
+        DeviceStatus::DeviceStatusBlockMode::Landscape, 0);
     auto panel = SceneNode::create("Panel");
     panel->setActive(false);
     auto rect = panel->add<UiRect>();

@@ -25,7 +25,7 @@ Ref<Label> PostcardView::take(const std::string& picture) {
 
 // "She can't swim. Nora, 8": a few words behind the last sentence, without a mark at their end.
 std::string PostcardView::written(const std::string& text) {
-    constexpr size_t longest = 3; // words
+    constexpr size_t longest = 4; // words
     size_t end = text.find_last_of(".?!");
     if (end == text.npos || end + 2 >= text.size() || text[end + 1] != ' ') return text;
     std::string signature = text.substr(end + 2);

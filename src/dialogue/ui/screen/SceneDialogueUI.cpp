@@ -102,6 +102,8 @@ void SceneDialogueUI::showAlert(const std::string& message, float duration) {
 }
 
 void SceneDialogueUI::onContinue(bool isAutomatic) {
+    if (!isTyping())
+        DialogueUIControls::setControlActive(nextButton, false); // the next line may take its time
     StepletRunner::instance()->cancelDelayedCall({this, &SceneDialogueUI::fadeOutAlert});
     AbstractDialogueUI::onContinue(isAutomatic);
 }

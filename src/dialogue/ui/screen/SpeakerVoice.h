@@ -12,7 +12,7 @@ public:
 
 private:
     static constexpr double noteTime = 0.1; // seconds from note to note
-    static constexpr float volume = 0.4f;
+    static constexpr float volume = 0.8f;
 
     Ref<ILivingPortrait> speaking_;
     double nextNote_ = 0;

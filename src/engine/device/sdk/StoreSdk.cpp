@@ -19,7 +19,7 @@ std::optional<StoreSdk::Product> StoreSdk::product(const std::string& id) const 
     return Product{.id = id, .kind = entry->kind};
 }
 
-void StoreSdk::buy(const std::string&, Action<Refusal> refused) {
+void StoreSdk::buy(const std::string&, const std::string&, Action<Refusal> refused) {
     later([refused = std::move(refused)] { refused(Refusal::Unavailable); });
 }
 

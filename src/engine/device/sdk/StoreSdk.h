@@ -28,6 +28,7 @@ public:
     struct Delivery {
         std::string product, transaction;
         std::string receipt = {};
+        std::string note = {}; // as buy() was given it; empty when nobody knows any more
     };
     enum class Processed { Complete, Pending };
     enum class Refusal { Cancelled, Unavailable, Failed };
@@ -38,7 +39,8 @@ public:
     virtual void open(const std::vector<Entry>& catalogue,
                       Action<std::string> done); // why it failed, or empty
     virtual std::optional<Product> product(const std::string& id) const;
-    virtual void buy(const std::string& id, Action<Refusal> refused); // or it is delivered
+    // It is refused, or delivered with the note, however late.
+    virtual void buy(const std::string& id, const std::string& note, Action<Refusal> refused);
     virtual void restore(Action<> done); // what is owned for ever is delivered again before that
     virtual void finish(const Delivery& /*delivery*/, Processed /*processed*/) {}
     // It asks the player something, who may take as long as they like.

@@ -22,12 +22,13 @@ void WatchdogSdk::watch(std::stop_token stop) {
     while (!stop.stop_requested()) {
         stopped_.wait_for(lock, stop, std::chrono::milliseconds(500), [] { return false; });
         if (stack_ || Clock::now() - lastSign_ < std::chrono::duration<double>(suspicious)) continue;
+        auto sign = lastSign_;
         lock.unlock(); // the main thread may go on at any time
         BlackBox::noteHang();
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
         std::string stack = BlackBox::stackOfHang();
         lock.lock();
-        stack_ = stack;
+        if (sign == lastSign_) stack_ = stack;
     }
 }
 
@@ -36,6 +37,8 @@ std::string WatchdogSdk::report() {
     auto now = Clock::now();
     double seconds = std::chrono::duration<double>(now - std::exchange(lastSign_, now)).count();
     auto stack = std::exchange(stack_, {});
+    if (stack && stack->empty())
+        stack = BlackBox::stackOfHang(); // the main thread had no time to note it before
     BlackBox::forgetHang();
     if (!stack || seconds < reported) return {};
     std::string escaped =

@@ -11,6 +11,8 @@ class WatchdogSdk {
 public:
     // After this many seconds the BlackBox knows of it. A longer one is told, too, once it is over.
     double suspicious = 5, reported = 10;
+    // False where the program lets time pass in steps, which may take any time of the machine. The engine sets it as it starts.
+    bool isNeeded = true;
 
     virtual ~WatchdogSdk() = default;
     virtual void start();

@@ -25,6 +25,7 @@ struct Projectile {
     Ref<CellPosition> target;
     double seconds = 0;
     std::string load = {}; // the view of what it carries there, or none
+    bool isStray = false;  // a rocket that helps no goal
 };
 
 struct Line {

@@ -1,5 +1,6 @@
 #include "level/blocks/bonus/BonusPlacer.h"
 
+#include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
 #include "level/board/BlockFactoryController.h"
@@ -18,9 +19,12 @@ CellPositions BonusPlacer::places(const InGameGrid& grid) {
 }
 
 std::shared_ptr<BlockModel> BonusPlacer::modelOf(const std::string& view) {
+    if (view.empty()) return nullptr;
     auto model = InGameGrid::live()->blockBank().getModelByView(view);
-    return model ? model
-                 : std::dynamic_pointer_cast<BlockModel>(InGameModelsCollection::instance().getModel(view));
+    if (!model)
+        model = std::dynamic_pointer_cast<BlockModel>(InGameModelsCollection::instance().getModel(view));
+    if (!model) DebugConsole::log("there is no block " + view, LogType::Error);
+    return model;
 }
 
 Ref<Block> BonusPlacer::place(CellPosition& position, const std::string& view) {

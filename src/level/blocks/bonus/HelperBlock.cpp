@@ -13,6 +13,7 @@ void HelperBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
     isDamagable = damageBypass_ = false;
     startCellPos = nullptr;
     load = nullptr;
+    isStray = false;
 }
 
 Steplet HelperBlock::startEffect(Ref<CellPosition> target) {
@@ -21,7 +22,7 @@ Steplet HelperBlock::startEffect(Ref<CellPosition> target) {
     Vec3 from = node()->position();
     double seconds = effects->flightTime(from, *target);
     effects->projectileLaunched.raise(
-        {Projectile::Kind::rocket, from, target, seconds, load ? load->view : ""});
+        {Projectile::Kind::rocket, from, target, seconds, load ? load->view : "", isStray});
     node()->setLocalScale({}); // whoever heard that shows the flight
     co_yield Seconds{seconds};
     if (load) {

@@ -9,6 +9,7 @@ class HelperBlock : public Block {
 public:
     Ref<CellPosition> startCellPos;
     std::shared_ptr<const BlockModel> load; // a bomb that goes off at the target, or null
+    bool isStray = false;                   // nobody needs what it hits
 
     Steplet startEffect(Ref<CellPosition> target); // until it has hit; the target stays locked for so long
 

@@ -49,8 +49,12 @@ Ref<CellPosition> HelperTargets::getTargetPosition() {
         else if (goal->isCell() && !avoidsTargets_)
             addForGround(*goal);
     }
-    if (found_.empty()) addAnyBlock();
-    return found_.empty() ? nullptr : found_[size_t(Random::shared().range(0, int(found_.size())))];
+    bool isAny = found_.empty();
+    if (isAny) addAnyBlock();
+    if (found_.empty()) return nullptr;
+    auto target = found_[size_t(Random::shared().range(0, int(found_.size())))];
+    isStray_ = isAny && std::ranges::none_of(openGoals_, [&](auto& goal) { return goal->isLeftAt(*target); });
+    return target;
 }
 
 void HelperTargets::add(const Ref<CellPosition>& position) {

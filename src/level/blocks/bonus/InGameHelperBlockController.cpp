@@ -64,15 +64,21 @@ void InGameHelperBlockController::sendRocket(const Ref<CellPosition>& from,
                                              std::shared_ptr<const BlockModel> load) {
     auto helper = createHelper("", from);
     helper->load = std::move(load);
-    if (!isWaitingNeeded({helper}))
-        start(helper, HelperTargets(*S::di<AbstractInGameCycleController>()).getTargetPosition());
+    if (!isWaitingNeeded({helper})) start(helper, aim(*helper));
+}
+
+Ref<CellPosition> InGameHelperBlockController::aim(HelperBlock& helper) {
+    HelperTargets targets(*S::di<AbstractInGameCycleController>());
+    auto target = targets.getTargetPosition();
+    helper.isStray = targets.isStray();
+    return target;
 }
 
 Steplet InGameHelperBlockController::chooseCellPositionAndStartEffect(Helpers helpers,
                                                                       Ref<CellPosition> from) {
     Lock stay = from->lock();
     for (size_t i = helpers.size(); i-- > 0;) {
-        auto target = HelperTargets(*S::di<AbstractInGameCycleController>()).getTargetPosition();
+        auto target = aim(*helpers[i]);
         co_yield Seconds{startDelayForHelpersInSeconds.at(i)};
         start(helpers[i], target);
     }

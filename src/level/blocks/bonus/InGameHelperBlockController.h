@@ -26,6 +26,7 @@ private:
 
     LifeRef<HelperBlock> createHelper(const std::string& view, const Ref<CellPosition>& from);
     Steplet chooseCellPositionAndStartEffect(Helpers helpers, Ref<CellPosition> from);
+    static Ref<CellPosition> aim(HelperBlock& helper);
     void start(const LifeRef<HelperBlock>& helper, const Ref<CellPosition>& target);
     bool isWaitingNeeded(const Helpers& helpers);
     void onAllCellPositionsUnlocked();

@@ -29,19 +29,19 @@ void CocktailEventController::debugSetProgress(int progress) {
     onSceneChanged();
 }
 
-void CocktailEventController::onSceneChanged() {
-    std::vector<std::string> talks = winScreenPlays;
-    talks.insert(talks.end(), {firstStartScreenplay, nextStartScreenplay, loseScreenplay});
-    if (std::ranges::all_of(talks, &IslandCast::areAllHereFor))
-        SinglePlayerEventWithSubTargets::onSceneChanged();
+std::string CocktailEventController::startTalk() const {
+    return D::i<IPersistentPrefs>()->getInt(firstCocktailHappens, 0) ? nextStartScreenplay
+                                                                     : firstStartScreenplay;
+}
+
+bool CocktailEventController::hasStart() const {
+    return lastRewardedLevel() < 0 && IslandCast::areAllHereFor(startTalk());
 }
 
 void CocktailEventController::showStart(Action<> done) {
-    auto prefs = D::i<IPersistentPrefs>();
-    bool isFirst = !prefs->getInt(firstCocktailHappens, 0);
-    DialogueManager::startConversation(isFirst ? firstStartScreenplay : nextStartScreenplay,
-                                       {this, [this, prefs, done] {
-                                            prefs->setInt(firstCocktailHappens, 1);
+    DialogueManager::startConversation(startTalk(),
+                                       {this, [this, done] {
+                                            D::i<IPersistentPrefs>()->setInt(firstCocktailHappens, 1);
                                             markStartShown();
                                             done();
                                         }});
@@ -49,7 +49,7 @@ void CocktailEventController::showStart(Action<> done) {
 
 void CocktailEventController::showEnd(Action<> done) {
     if (lastRewardedLevel() == maxProgress()) return done();
-    DialogueManager::startConversation(loseScreenplay, std::move(done));
+    IslandCast::tell(loseScreenplay, std::move(done));
 }
 
 // No window: the player sees what he gets, and then hears how it tasted.
@@ -68,7 +68,7 @@ void CocktailEventController::openRewardPopup(Action<> onClosed) {
     notify(CocktailRewardEvent{due->productName});
     reward->show({this, [this, step, onClosed] {
                       if (step >= winScreenPlays.size()) return onClosed();
-                      DialogueManager::startConversation(winScreenPlays[step], onClosed);
+                      IslandCast::tell(winScreenPlays[step], onClosed);
                   }});
 }
 

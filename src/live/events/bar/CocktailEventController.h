@@ -1,5 +1,5 @@
-// The cocktail: each won level adds one thing to it. At the marks on the way the islanders taste it and talk about that, and
-// the player gets what stands there.
+// The cocktail: each won level adds one thing to it. At the marks on the way the islanders taste it and talk about that, if
+// they are here, and the player gets what stands there.
 #pragma once
 
 #include "live/events/framework/SinglePlayerEventWithSubTargets.h"
@@ -18,15 +18,17 @@ public:
     Ref<SceneNode> rewardBlueprint; // a PopupRewardObject
 
     void init() override;
-    void onSceneChanged() override; // as long as somebody is away who tastes it, all of it waits
     void debugSetProgress(int progress) override; // as by won levels: they taste it
     static void describe(Describe<CocktailEventController>&);
 
 protected:
-    bool hasStart() const override { return true; }
+    bool hasStart() const override; // nobody is away who tells of it, and nothing was tasted yet
     void showStart(Action<> done) override;
     void showEnd(Action<> done) override;
     void openRewardPopup(Action<> onClosed) override;
+
+private:
+    std::string startTalk() const;
 };
 
 }

@@ -3,7 +3,6 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/Player.h"
-#include "dialogue/running/DialogueManager.h"
 #include "engine/base/Random.h"
 #include "lobby/life/IslandCast.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
@@ -29,27 +28,18 @@ bool JuiceBar::startNewEvent() {
     return true;
 }
 
-bool JuiceBar::areAllHere() {
-    return std::ranges::all_of(std::array{firstStart, nextStart, endSuccess, endFail},
-                               &IslandCast::areAllHereFor);
-}
-
-void JuiceBar::onSceneChanged() {
-    if (!isFinished() || areAllHere()) CollectSinglePlayerEvent::onSceneChanged();
-}
-
+// Who hasn't heard the first talk yet hears it next time.
 void JuiceBar::showStart(Action<> done) {
-    DialogueManager::startConversation(isTutorialShowed(firstStart) ? nextStart : firstStart,
-                                       {this, [this, done] {
-                                            setTutorialShowedValue(firstStart, true);
-                                            markStartShown();
-                                            openEventPopup(mainPopupName, done);
-                                        }});
+    const char* talk = isTutorialShowed(firstStart) ? nextStart : firstStart;
+    IslandCast::tell(talk, {this, [this, done, isTold = IslandCast::areAllHereFor(talk)] {
+                                if (isTold) setTutorialShowedValue(firstStart, true);
+                                markStartShown();
+                                openEventPopup(mainPopupName, done);
+                            }});
 }
 
 void JuiceBar::showEnd(Action<> done) {
-    DialogueManager::startConversation(levelsProgress() == maxProgress() ? endSuccess : endFail,
-                                       std::move(done));
+    IslandCast::tell(levelsProgress() == maxProgress() ? endSuccess : endFail, std::move(done));
 }
 
 void JuiceBar::showProgress(Action<> done) {

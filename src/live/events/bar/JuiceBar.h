@@ -17,15 +17,13 @@ public:
     // There is more of it than anybody wants: the lesson asks for other juices.
     const CollectedElementInfo& hintElement() const { return collectedData().back(); }
 
-    void onSceneChanged() override; // its end waits as long as somebody is away who talks about it
     void showProgress(Action<> done) override;
     void debugSetProgress(int progress) override; // so many pieces of each kind
     static void describe(Describe<JuiceBar>&);
 
 protected:
-    static bool areAllHere();
     bool startNewEvent() override;
-    bool hasStart() const override { return areAllHere(); }
+    bool hasStart() const override { return true; }
     void showStart(Action<> done) override;
     void showEnd(Action<> done) override;
     void analyticsStartNewEvent(SinglePlayerEventStarted& event) const override;

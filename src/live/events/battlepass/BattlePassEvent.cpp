@@ -207,7 +207,8 @@ bool BattlePassEvent::receiveReward(int index, bool isGold) {
     if (!product || !rewardCanBeReceived(index, isGold)) return false;
     auto before = gifts_[isGold];
     gifts_[isGold].received |= 1u << index;
-    Claim claim{.id = claimId(index, isGold), .together = progressChanges(levelsProgress())};
+    std::string gift = claimId(index, isGold);
+    Claim claim{.id = gift, .mark = gift, .together = progressChanges(levelsProgress())};
     if (!Claims::pay(*product, claim)) {
         gifts_[isGold] = before;
         return false;
@@ -234,7 +235,8 @@ bool BattlePassEvent::receiveAllRewards() {
         for (bool isGold : {false, true}) {
             auto product = rewardCanBeReceived(i, isGold) ? rewardProduct(i, isGold) : nullptr;
             if (!product) continue;
-            std::ranges::copy(product->applicableModifications(), std::back_inserter(goods));
+            std::ranges::move(Claims::givenOnce(product->applicableModifications(), claimId(i, isGold)),
+                              std::back_inserter(goods));
             marks.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
                 claimId(i, isGold), PersistentPrefUserData::dataFieldName, "1"));
             gifts_[isGold].received |= 1u << i;

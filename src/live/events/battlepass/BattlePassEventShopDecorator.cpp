@@ -3,6 +3,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "data/profile/UserProfileController.h"
 #include "engine/ui/Button.h"
 #include "ui/bundles/AssetReference.h"
@@ -39,7 +40,7 @@ bool BattlePassEventShopDecorator::isDue() const {
     int counter = prefs->getInt(showCounterKey, 0);
     if (UserProfileController::profile().isPurchaser()) return counter % 2 == 0;
     auto today = std::chrono::floor<std::chrono::days>(now);
-    auto first = parseDateTime(prefs->getString(lastShowedShopKey, ""));
+    auto first = StoredMoment::date(lastShowedShopKey, now);
     if (!first) prefs->setString(lastShowedShopKey, toText(DateTime(today)));
     if (!first || now - *first < std::chrono::days(1)) return counter < 1;
     prefs->setInt(showCounterKey, 0);

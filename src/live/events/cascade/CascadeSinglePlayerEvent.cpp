@@ -2,6 +2,7 @@
 
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/base/Log.h"
 #include "live/events/framework/SummedGoods.h"
@@ -32,7 +33,8 @@ std::vector<std::string> CascadeSinglePlayerEvent::whyIsNotReadyLog() const {
     if (!baseOneTimeEventName.empty() &&
         D::i<IPersistentPrefs>()->getInt(baseOneTimeEventName + completedKey, -1) < 0)
         reasons.push_back("Дефолтный ивент не пройден");
-    int until = getIntUserDataValue(doNotActivateUntilKey, -1);
+    constexpr int longest = 7 * TimeUtils::daySeconds; // of an interval
+    int64_t until = StoredMoment::unixTime(name() + doNotActivateUntilKey, longest);
     if (until > TimeUtils::getUnixTimeStamp())
         reasons.push_back("Этот эвент уже пройден в этом интервале (до " +
                           TimeUtils::dateTimeToMySQLString(TimeUtils::unixTimeStamp2DateTime(until)) + ")");
@@ -176,7 +178,8 @@ void CascadeSinglePlayerEvent::payWhatIsDue(Action<> done) {
 
 void CascadeSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
     auto product = makeFakeProduct(lastRewardedLevel(), levelsProgress());
-    Claim claim{.together = {intUserDataChange(lastRewardedKey, levelsProgress())}};
+    Claim claim{.mark = rewardMark(levelsProgress()),
+                .together = {intUserDataChange(lastRewardedKey, levelsProgress())}};
     auto popups = D::i<IPopupManager>();
     auto payUnseen = [product, claim, onClosed](std::string) {
         Claims::pay(*product, claim);

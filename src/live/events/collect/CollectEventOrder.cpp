@@ -1,6 +1,7 @@
 #include "live/events/collect/CollectEventOrder.h"
 
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "engine/base/Random.h"
 
 namespace game {
@@ -20,10 +21,8 @@ CollectEventOrder::CollectEventOrder(const JSONNode& stored)
     JSONNode time = stored["timer"];
     timer = NotScriptletTimer::create();
     isTimerActive_ = time.containsKey("a");
-    if (isTimerActive_)
-        endDateTime_ = time["time"].asDateTime();
-    else
-        timeInMinutes_ = time["time"].asInt();
+    timeInMinutes_ = time[isTimerActive_ ? "minutes" : "time"].asInt();
+    if (isTimerActive_) endDateTime_ = time["time"].asDateTime();
     setUpTimer();
 }
 
@@ -43,6 +42,15 @@ void CollectEventOrder::setUpTimer() {
     timer->beginCount(std::chrono::duration<double>(endDateTime_ - DateTimeProvider::now()).count());
 }
 
+bool CollectEventOrder::followClock() {
+    constexpr int unknown = 120; // minutes: stored without them
+    std::chrono::minutes most(timeInMinutes_ ? timeInMinutes_ : unknown);
+    if (!timer || !timer->isActive() || !StoredMoment::correct(endDateTime_, DateTimeProvider::now() + most))
+        return false;
+    timer->beginCount(std::chrono::duration<double>(most).count());
+    return true;
+}
+
 void CollectEventOrder::stopTimer() {
     if (!timer) return;
     timer->timeOutEvent().remove({this, &CollectEventOrder::onTimeOut});
@@ -60,7 +68,10 @@ JSONNode CollectEventOrder::toJson() const {
     json["ava"] = Text::toText(avatarRandomIndex);
     if (!timer) return json;
     JSONClass time;
-    if (isTimerActive_) time["a"] = "1";
+    if (isTimerActive_) {
+        time["a"] = "1";
+        time["minutes"] = Text::toText(timeInMinutes_);
+    }
     time["time"] = isTimerActive_ ? toText(endDateTime_) : Text::toText(timeInMinutes_);
     json["timer"] = time;
     return json;

@@ -22,6 +22,7 @@ public:
     bool isMissed() const { return isMissed_; }
     bool startTimer(); // false: there is none, or it runs
     void stopTimer();
+    bool followClock(); // true: the clock was set back, and the end is another one
     JSONNode toJson() const;
     // Whose time ends first; then those whose time doesn't run, and at last those that were missed.
     bool isBefore(const CollectEventOrder& other) const;

@@ -215,6 +215,12 @@ bool CollectSinglePlayerEvent::canAnyOrderBeCompleted() const {
     return false;
 }
 
+void CollectSinglePlayerEvent::followClock() {
+    SinglePlayerEventWithSubTargets::followClock();
+    if (std::ranges::count_if(activeOrders_, [](auto& order) { return order->followClock(); }))
+        saveEventProgress();
+}
+
 // Gold, stock and progress are one change. Whoever missed his time comes back, and is no longer in a hurry.
 int CollectSinglePlayerEvent::completeOrder(int index) {
     if (!orderCanBeCompletedImmediately(index)) return 0;

@@ -43,6 +43,7 @@ public:
     void setHintPopupWanted(bool isWanted);
     std::string getPreLosePopupName() const override; // only when something has burst
 
+    void followClock() override;
     UDModifications whatItGave() const override;
     std::vector<std::string> whyIsNotReadyLog() const override;
     static void describe(Describe<CollectSinglePlayerEvent>&);

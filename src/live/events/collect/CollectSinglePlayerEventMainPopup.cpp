@@ -15,7 +15,7 @@ DESCRIBE(CollectSinglePlayerEventMainPopup) {
     d.field("orderBlueprint", &P::orderBlueprint);
     d.field("places", &P::places);
     d.field("buttonText", &P::buttonText);
-    d.field("makeKey", &P::makeKey);
+    d.field("makeKey", &P::makeKey).tag("names", "texts");
     d.field("hintsWait", &P::hintsWait);
     d.field("hintPopupName", &P::hintPopupName).tag("names", "popups");
     d.field("rewardBlueprint", &P::rewardBlueprint);

@@ -4,6 +4,7 @@
 #include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Log.h"
 #include "goods/claims/PlayerWallet.h"
@@ -85,7 +86,8 @@ std::shared_ptr<ProductModel> EpisodesEvent::completeEpisode() {
     auto changes = progressChanges(0);
     changes.push_back(intUserDataChange(episodeKey, episode + 1));
     changes.push_back(intUserDataChange(shownKey, 0));
-    Claim claim{.id = name() + "." + run_ + "." + Text::toText(episode + 1), .together = changes};
+    std::string gift = name() + "." + run_ + "." + Text::toText(episode + 1);
+    Claim claim{.id = gift, .mark = gift, .together = changes};
     bool isPaid = reward && Claims::pay(*reward, claim);
     if (!isPaid && (!reward || Claims::isPaid(claim.id))) // in this run, before the clock was set back
         PlayerWallet::apply(changes);
@@ -160,9 +162,10 @@ bool EpisodesEvent::loadEventProgress() {
     return true;
 }
 
+// Its icon finds the clock running.
 void EpisodesEvent::onReallyActivated() {
+    if (isActive()) startTimer();
     SinglePlayerEventWithLevelsPack::onReallyActivated();
-    if (isReallyActivated()) startTimer();
 }
 
 void EpisodesEvent::planReminder() const {
@@ -176,10 +179,15 @@ void EpisodesEvent::startTimer() {
     episodeTimer_->endCount();
     planReminder();
     if (!episodeEnd_ || !unfinishedLevelsExists()) return;
-    auto now = DateTimeProvider::now();
-    // Whoever has set the clock back waits no longer than he would have.
-    episodeEnd_ = std::min(*episodeEnd_, now + std::chrono::seconds(episodeLength_));
-    episodeTimer_->beginCount(std::chrono::duration<double>(*episodeEnd_ - now).count());
+    auto left = *episodeEnd_ - DateTimeProvider::now();
+    episodeTimer_->beginCount(std::chrono::duration<double>(left).count());
+}
+
+void EpisodesEvent::followClock() {
+    SinglePlayerEventWithLevelsPack::followClock();
+    auto latest = DateTimeProvider::now() + std::chrono::seconds(episodeLength_);
+    if (episodeEnd_ && StoredMoment::correct(*episodeEnd_, latest)) saveEventProgress();
+    if (isReallyActivated()) startTimer();
 }
 
 // A wait is over, or an episode was missed. That waits for the island: what was begun in time counts.
@@ -211,7 +219,6 @@ void EpisodesEvent::updateEpisode() {
 }
 
 void EpisodesEvent::onSceneChanged() {
-    if (isReallyActivated()) startTimer(); // the clock may have been set back
     updateEpisode();
     SinglePlayerEventWithLevelsPack::onSceneChanged();
 }

@@ -51,6 +51,7 @@ public:
 
     void init() override;
     bool isReadyToActivate() const override;
+    void followClock() override;
     void onSceneChanged() override;
     bool deactivate() override;
     void showProgress(Action<> done) override;

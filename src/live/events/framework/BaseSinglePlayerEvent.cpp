@@ -6,6 +6,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefModel.h"
@@ -95,15 +96,9 @@ bool BaseSinglePlayerEvent::hasRunIn(const EventWindow& window) const {
     return last && *last >= window.end && *last - window.end < window.end - window.start;
 }
 
-// Where the clock was ahead, the pause begins now.
-bool BaseSinglePlayerEvent::hasRested(std::chrono::seconds pause) {
-    auto prefs = D::i<IPersistentPrefs>();
-    auto ended = parseDateTime(prefs->getString(key(endedKey), ""));
+bool BaseSinglePlayerEvent::hasRested(std::chrono::seconds pause) const {
     auto now = DateTimeProvider::now();
-    if (ended && now < *ended) {
-        prefs->setString(key(endedKey), toText(now));
-        ended = now;
-    }
+    auto ended = StoredMoment::date(key(endedKey), now);
     return !ended || now >= *ended + pause;
 }
 
@@ -118,10 +113,17 @@ void BaseSinglePlayerEvent::activate(DateTime end) {
         if (int seconds = ownDuration()) end = now + std::chrono::seconds(seconds);
         setIntUserDataValue(durationKey, int(std::chrono::ceil<std::chrono::seconds>(end - now).count()));
     }
-    // Whoever has set the clock back gets no longer run than it was.
-    endDateTime_ = std::min(end, now + std::chrono::seconds(getIntUserDataValue(durationKey, 0)));
+    endDateTime_ = end;
     isActive_ = true;
-    afterActivate();
+    followClock();
+    assetBundleLoader_->load({this, [this] { prepare(); }}, true);
+}
+
+void BaseSinglePlayerEvent::followClock() {
+    auto now = DateTimeProvider::now();
+    if (int length = getIntUserDataValue(durationKey, 0)) // none: a talk was broken off in which it began
+        StoredMoment::correct(endDateTime_, now + std::chrono::seconds(length));
+    if (timer_->isActive()) timer_->beginCount(std::chrono::duration<double>(endDateTime_ - now).count());
 }
 
 bool BaseSinglePlayerEvent::startNewEvent() {
@@ -130,10 +132,6 @@ bool BaseSinglePlayerEvent::startNewEvent() {
     if (!progress_.isObject()) progress_ = JSONClass();
     setLevelsProgress(0);
     return true;
-}
-
-void BaseSinglePlayerEvent::afterActivate() {
-    assetBundleLoader_->load({this, &BaseSinglePlayerEvent::onReallyActivated}, true);
 }
 
 void BaseSinglePlayerEvent::onReallyActivated() {
@@ -179,23 +177,25 @@ void BaseSinglePlayerEvent::onSceneChanged() {
 void BaseSinglePlayerEvent::markStartShown() { setIntUserDataValue(startPopupKey, 1); }
 
 // What was reached, a last word, the summary, and then the end. The summary is a window that nobody asked for: it may have to
-// wait for the next visit.
+// wait for the next visit, and where none may come there is none.
 void BaseSinglePlayerEvent::endRun(Action<> done) {
     payWhatIsDue({this, [this, done] {
-                      if (!hasSummary() || loseEventPopupName.empty()) return sumUp(done);
+                      auto queue = S::di<LobbyIdleScenario>();
+                      bool hasWindow = hasSummary() && !loseEventPopupName.empty();
+                      if (!hasWindow || (queue && !queue->opensUnasked())) return sumUp(done, false);
                       addSafeIdleScenario(
-                          LobbyTurn::Over, [this](Action<> seen) { sumUp(std::move(seen)); },
+                          LobbyTurn::Over, [this](Action<> seen) { sumUp(std::move(seen), true); },
                           [this] { return isFinished_; });
                       done();
                   }});
 }
 
-void BaseSinglePlayerEvent::sumUp(Action<> done) {
+void BaseSinglePlayerEvent::sumUp(Action<> done, bool withWindow) {
     Action<> end{this, [this, done] {
                      readyToDeactivate.raise(this);
                      done();
                  }};
-    showEnd({this, [this, end] { openEventPopup(hasSummary() ? loseEventPopupName : "", end); }});
+    showEnd({this, [=, this] { openEventPopup(withWindow && hasSummary() ? loseEventPopupName : "", end); }});
 }
 
 bool BaseSinglePlayerEvent::deactivate() {
@@ -243,6 +243,10 @@ UDModifications BaseSinglePlayerEvent::progressChanges(int levelsProgress) const
     return {intUserDataChange(levelsProgressKey, levelsProgress),
             UDModification::createStringUDModification<PersistentPrefModel>(
                 key(progressKey), PersistentPrefUserData::dataFieldName, writeProgress().toString())};
+}
+
+std::string BaseSinglePlayerEvent::rewardMark(int step) const {
+    return Text::format("{0}.{1}.{2}", name(), toText(endDateTime_, "yyyy-MM-dd HH"), step);
 }
 
 // A window counts as shown once it is open.

@@ -83,9 +83,11 @@ public:
     // For the manager, in this order.
     virtual void init();
     virtual bool isReadyToActivate() const;
-    bool hasRunIn(const EventWindow& window) const; // each window of the calendar brings one run
-    bool hasRested(std::chrono::seconds pause);     // since its last run ended
+    bool hasRunIn(const EventWindow& window) const;   // each window of the calendar brings one run
+    bool hasRested(std::chrono::seconds pause) const; // since its last run ended
     void activate(DateTime end);
+    // On each visit, and when the clock was set: whoever was ahead and is back gets nothing that lasts longer than it should.
+    virtual void followClock();
     static bool isOnIsland();      // runs begin, pay and end there, not on the map of an event
     virtual void onSceneChanged(); // a lobby has loaded
     virtual bool deactivate();     // false: it has to show something first, and will ask
@@ -110,6 +112,8 @@ public:
 
     GameParametersCollection getParameters() const; // the event's own
     void saveEventProgress();
+    // Of what a step of this run has earned: see Claim. "juiceBar.2027-02-05 12.3"
+    std::string rewardMark(int step) const;
     // What was changed by these is told once it is paid.
     UDModifications progressChanges(int levelsProgress) const;
     void tellProgress(int before) { levelsProgressChanged_.raise(before); }
@@ -128,8 +132,8 @@ protected:
     virtual bool startNewEvent(); // false: no run begins
     virtual int ownDuration() const {
         return 0;
-    }                             // of a new run, in seconds; 0: as long as its window is open
-    virtual void afterActivate(); // fetches what it needs, then calls onReallyActivated()
+    } // of a new run, in seconds; 0: as long as its window is open
+    virtual void prepare() { onReallyActivated(); } // its bundles are there: what else it needs comes first
     virtual void onReallyActivated();
     virtual void onTimeout();
     // Tells once that a run has begun.
@@ -154,7 +158,7 @@ protected:
 private:
     std::string key(const std::string& suffix) const { return name() + suffix; }
     void endRun(Action<> done);
-    void sumUp(Action<> done);
+    void sumUp(Action<> done, bool withWindow);
     void onTimer(ITimer*) { onTimeout(); }
 
     std::shared_ptr<NotScriptletTimer> timer_;

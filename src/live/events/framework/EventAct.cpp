@@ -1,9 +1,13 @@
 #include "core/acts/Act.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Text.h"
+#include "level/board/AbstractInGameCycleController.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
+#include "lobby/scenarios/AsyncScenarioItem.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 
 namespace game {
 
@@ -28,7 +32,8 @@ public:
     }
 
     std::string obstacle() const override {
-        return D::i<SinglePlayerEventManager>() ? "" : "the events aren't there yet";
+        bool isIn = S::di<LobbyIdleScenario>() || S::di<AbstractInGameCycleController>();
+        return D::i<SinglePlayerEventManager>() && isIn ? "" : "the events aren't there yet";
     }
     void begin() override {
         auto manager = D::i<SinglePlayerEventManager>();
@@ -53,10 +58,20 @@ public:
         auto end = DateTimeProvider::now() + time.value_or(std::chrono::days(3));
         if (!manager->debugActivateEvent(event, end)) refuse(*event);
         if (isNumber) event->debugSetProgress(done);
+        showNext(event);
     }
     static void describe(Describe<EventAct>&);
 
 private:
+    // The window that tells of its start comes before all else that the lobby does by itself.
+    static void showNext(const Ref<BaseSinglePlayerEvent>& event) {
+        auto queue = S::di<LobbyIdleScenario>();
+        if (!queue || event->startEventPopupName.empty()) return;
+        auto isThere = [event] { return event && event->isReallyActivated(); };
+        auto open = [event](Action<> done) { event->openEventPopup(event->startEventPopupName, done); };
+        queue->addHighPriorityScenario(
+            std::make_shared<AsyncScenarioItem>(LobbyTurn::Bought, isThere, std::move(open)));
+    }
     std::optional<std::chrono::minutes> duration() const {
         static const std::map<std::string, int> minutes{
             {"min", 1}, {"hour", 60}, {"hours", 60}, {"day", 24 * 60}, {"days", 24 * 60}};

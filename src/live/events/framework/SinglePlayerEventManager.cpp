@@ -72,6 +72,7 @@ Steplet SinglePlayerEventManager::start() {
     restore();
     ComponentProvider::registerComponent<SinglePlayerEventManager>(this);
     listen(SceneLoaderManager::instance()->sceneLoaded, {this, &SinglePlayerEventManager::onSceneLoaded});
+    listen(DateTimeProvider::onDateTimeChanged, {this, &SinglePlayerEventManager::followClock});
     onSceneLoaded();
 }
 
@@ -85,17 +86,29 @@ void SinglePlayerEventManager::restore() {
 
 void SinglePlayerEventManager::onSceneLoaded() {
     if (!BaseSinglePlayerEvent::isOnIsland()) return;
+    followClock();
     activationPass();
     for (auto& event : std::vector(events_)) guarded([&] { event->onSceneChanged(); });
+}
+
+void SinglePlayerEventManager::followClock() {
+    for (auto& event : events_) {
+        if (!event->isActive()) continue;
+        guarded([&] { event->followClock(); });
+        activeEvents_[event->name()] = event->endDateTime();
+    }
+    saveActiveEvents();
 }
 
 void SinglePlayerEventManager::activationPass() {
     for (auto& [name, end] : std::map(activeEvents_)) {
         auto event = getEventByName(name);
-        if (event && !event->isActive() && event->isReadyToActivate())
+        if (event && !event->isActive() && event->isReadyToActivate()) {
             event->activate(end);
-        else if (!event && end < DateTimeProvider::now())
+            if (event->isActive()) activeEvents_[name] = event->endDateTime(); // which may be corrected
+        } else if (!event && end < DateTimeProvider::now()) {
             activeEvents_.erase(name);
+        }
     }
     for (auto& extension : extensions_) guarded([&] { extension->tryActivateEvents(); });
     saveActiveEvents();

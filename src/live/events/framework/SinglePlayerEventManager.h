@@ -37,6 +37,7 @@ private:
     void makeEvents();
     void makeGroups();
     void onSceneLoaded();
+    void followClock();
     void activationPass();
     void restore();
     void saveActiveEvents();

@@ -3,6 +3,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "data/entities/Player.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
@@ -56,15 +57,13 @@ void SinglePlayerEventManagerChainsController::saveChainSettings() const {
         prefs->setString(settingsKey, text);
 }
 
-// Whoever has set the clock back waits no longer than the pause is.
 bool SinglePlayerEventManagerChainsController::isPausing() {
     auto end = parseDateTime(chainSettings_["cooldown"].value());
     if (!end) return false;
     auto now = DateTimeProvider::now();
     size_t index = size_t(chainSettings_["index"].asInt());
     std::chrono::seconds pause(calendar_->chainInfos().at(index).cooldown);
-    if (*end > now + pause) {
-        end = now + pause;
+    if (StoredMoment::correct(*end, now + pause)) {
         chainSettings_["cooldown"] = *end;
         saveChainSettings();
     }

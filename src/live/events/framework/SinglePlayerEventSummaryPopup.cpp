@@ -13,7 +13,7 @@ namespace game {
 DESCRIBE(SinglePlayerEventSummaryPopup) {
     d.base<SinglePlayerEventStartPopup>();
     d.field("doneLabel", &SinglePlayerEventSummaryPopup::doneLabel);
-    d.field("doneKey", &SinglePlayerEventSummaryPopup::doneKey);
+    d.field("doneKey", &SinglePlayerEventSummaryPopup::doneKey).tag("names", "texts");
     d.field("gifts", &SinglePlayerEventSummaryPopup::gifts);
     d.field("goods", &SinglePlayerEventSummaryPopup::goods);
     d.field("backLabel", &SinglePlayerEventSummaryPopup::backLabel);

@@ -29,7 +29,7 @@ bool SinglePlayerEventWithLevelsPack::startNewEvent() {
     return SinglePlayerEventWithSubTargets::startNewEvent();
 }
 
-void SinglePlayerEventWithLevelsPack::onReallyActivated() {
+void SinglePlayerEventWithLevelsPack::prepare() {
     if (!isActive() || unpacking_) return;
     unpacking_ = CommonAssetBundleManager::instance()->loadAssetFromBundle<BundledLevelsPack>(levels);
     if (!unpacking_) {
@@ -45,7 +45,7 @@ void SinglePlayerEventWithLevelsPack::onUnpacked(bool isSuccess) {
     if (unpacking_) unpacking_->onUnpackComplete.remove({this, &SinglePlayerEventWithLevelsPack::onUnpacked});
     auto pack = std::exchange(unpacking_, nullptr);
     if (isSuccess) levelsPack_ = pack;
-    SinglePlayerEventWithSubTargets::onReallyActivated();
+    onReallyActivated();
     if (!isSuccess && isActive() && !isFinished()) onTimeout();
 }
 

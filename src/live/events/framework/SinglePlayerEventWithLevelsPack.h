@@ -28,7 +28,7 @@ protected:
     static constexpr const char* episodeKey = "CurrentEpisodeIndex";
 
     bool startNewEvent() override;
-    void onReallyActivated() override; // only once the levels can be played
+    void prepare() override; // unpacks the levels
 
 private:
     void onUnpacked(bool isSuccess);

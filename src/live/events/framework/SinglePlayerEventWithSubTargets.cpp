@@ -37,7 +37,8 @@ const RewardSettings* SinglePlayerEventWithSubTargets::dueReward() const {
 bool SinglePlayerEventWithSubTargets::receiveCurrentReward() {
     auto reward = dueReward();
     if (!reward) return false;
-    Claim claim{.together = {intUserDataChange(lastRewardedKey, reward->levelProgress)}};
+    Claim claim{.mark = rewardMark(reward->levelProgress),
+                .together = {intUserDataChange(lastRewardedKey, reward->levelProgress)}};
     if (!Claims::pay(*reward->product(), claim)) return false;
     if (reward->levelProgress == maxProgress() && !isFinished()) onAllWon();
     return true;

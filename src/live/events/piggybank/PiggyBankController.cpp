@@ -4,6 +4,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/profile/UserProfileController.h"
@@ -46,15 +47,9 @@ bool PiggyBankController::isActivePurchaser() const {
            profile.avgPurchaseWeight() > getParameters().getFloat("isPurchaserCoefficient", 2.05f);
 }
 
-// Where the clock was ahead, the pause begins now.
 bool PiggyBankController::hasRestedSincePurchase() const {
-    auto prefs = D::i<IPersistentPrefs>();
-    auto bought = parseDateTime(prefs->getString(name() + purchaseKey, ""));
     auto now = DateTimeProvider::now();
-    if (bought && now < *bought) {
-        prefs->setString(name() + purchaseKey, toText(now));
-        bought = now;
-    }
+    auto bought = StoredMoment::date(name() + purchaseKey, now);
     return !bought ||
            now >= *bought + std::chrono::seconds(getParameters().getInt("pauseAfterBuying", 259200));
 }
@@ -139,7 +134,7 @@ void PiggyBankController::onProgressSeen() {
 bool PiggyBankController::tooltipStatus() const {
     if (!isActive() || isFinished() || !canBeOpened()) return false;
     auto today = std::chrono::floor<std::chrono::days>(DateTimeProvider::now());
-    return isFull() || progress_[seenKey].asDateTime() < today;
+    return isFull() || std::chrono::floor<std::chrono::days>(progress_[seenKey].asDateTime()) != today;
 }
 
 UDModifications PiggyBankController::opening() const {

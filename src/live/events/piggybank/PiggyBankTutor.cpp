@@ -8,7 +8,7 @@ namespace game {
 DESCRIBE(PiggyBankTutor) {
     d.base<SinglePlayerEventMainPopup>();
     d.field("text", &PiggyBankTutor::text);
-    d.field("textKey", &PiggyBankTutor::textKey);
+    d.field("textKey", &PiggyBankTutor::textKey).tag("names", "texts");
 }
 
 void PiggyBankTutor::objectiveInit(const PopupArguments& arguments) {

@@ -3,6 +3,7 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "data/prefs/PersistentPrefModel.h"
 
 namespace game {
@@ -73,12 +74,24 @@ void SkyRaceController::readWinners() {
 }
 
 std::vector<DateTime> SkyRaceController::startTimes() const {
-    auto prefs = D::i<IPersistentPrefs>();
+    auto now = DateTimeProvider::now();
     std::vector<DateTime> times;
-    for (auto& entry : Text::split(prefs->getString(opponentsKey, ""), ";"))
-        if (auto time = parseDateTime(entry)) times.push_back(*time);
-    if (int(times.size()) == maxUsersCount - 1) return times;
-    return std::vector(size_t(maxUsersCount - 1), DateTimeProvider::now());
+    bool isCorrected = false;
+    for (auto& entry : Text::split(D::i<IPersistentPrefs>()->getString(opponentsKey, ""), ";")) {
+        auto time = parseDateTime(entry);
+        if (!time) continue;
+        isCorrected |= StoredMoment::correct(*time, now);
+        times.push_back(*time);
+    }
+    if (int(times.size()) != maxUsersCount - 1) return std::vector(size_t(maxUsersCount - 1), now);
+    if (isCorrected) writeStartTimes(times);
+    return times;
+}
+
+void SkyRaceController::writeStartTimes(const std::vector<DateTime>& times) {
+    std::string text;
+    for (auto& time : times) text += toText(time) + ";";
+    D::i<IPersistentPrefs>()->setString(opponentsKey, text);
 }
 
 void SkyRaceController::addBot(int index, DateTime startTime, const std::string& name,
@@ -138,19 +151,15 @@ void SkyRaceController::join() {
     if (raceEvent->isEventAccepted()) return;
     forgetRace();
     setUpRace();
-    writeStartTimes();
+    writeStartTimes(startTimes());
     raceEvent->grantAccess();
-}
-
-void SkyRaceController::writeStartTimes(std::chrono::seconds earlier) const {
-    std::string times;
-    for (auto& bot : bots_) times += toText(bot->playerData()->startTime - earlier) + ";";
-    D::i<IPersistentPrefs>()->setString(opponentsKey, times);
 }
 
 void SkyRaceController::debugLetFly(std::chrono::seconds time) {
     join();
-    writeStartTimes(time);
+    auto times = startTimes();
+    for (auto& start : times) start -= time;
+    writeStartTimes(times);
     init();
     raceEvent->notifySomethingHappened();
 }
@@ -235,7 +244,9 @@ std::shared_ptr<ProductModel> SkyRaceController::dueReward() const {
 }
 
 Claim SkyRaceController::rewardClaim() const {
-    return {.id = raceEvent->claimId(Text::toText(user_ ? user_->playerPlace + 1 : 0)),
+    std::string chest = raceEvent->claimId(Text::toText(user_ ? user_->playerPlace + 1 : 0));
+    return {.id = chest,
+            .mark = chest,
             .together = {UDModification::createStringUDModification<PersistentPrefModel>(
                 gotRewardKey, PersistentPrefUserData::dataFieldName, "1")}};
 }

@@ -79,7 +79,7 @@ private:
     void updatePlayersData() { sortPlayers(players_); }
     Players sortPlayers(const Players& players) const; // and gives them their places
     void forgetRace();
-    void writeStartTimes(std::chrono::seconds earlier = {}) const;
+    static void writeStartTimes(const std::vector<DateTime>& times);
     void onDeactivated(Ref<BaseSinglePlayerEvent>);
 
     Players players_;

@@ -1,7 +1,9 @@
 #include "live/events/streak/StreakInGameController.h"
 
+#include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "level/boosts/StartBoostersQueueController.h"
+#include "live/Events.h"
 
 namespace game {
 
@@ -23,6 +25,7 @@ Steplet StreakInGameController::lendBoosts() {
     for (int i = 0; i < kites; ++i)
         if (auto boost = S::di<BoostSwitcher>()->boostFor(eventController()->stages()[size_t(i)].boost))
             boosts.push_back({.boost = boost, .weight = 10, .isLent = true});
+    if (kites > 0) notify(StreakRewardCollected{eventController()->name(), kites});
     S::di<StartBoostersQueueController>()->addBoostsToQueue(std::move(boosts));
 }
 

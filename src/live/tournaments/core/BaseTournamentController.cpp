@@ -140,10 +140,13 @@ void BaseTournamentController::onGetTournamentInfoSuccess(const JSONNode& data) 
     sendScoresOnServer(); // what an earlier run of the game has left
 }
 
-// Whoever has reached the first target gets into a group. Who is in it is told so once more.
 void BaseTournamentController::joinIfReady() {
-    bool hasReached = is(States::Qualifying) && checkReward() && signUpForTournamentIsPossible();
-    if (stage_ == 0 && (is(States::Main) || hasReached)) signUpForTournament();
+    if (stage_ == 0 && isReadyToJoin()) signUpForTournament();
+}
+
+// Whoever has reached the first target. Who is in a group is told so once more.
+bool BaseTournamentController::isReadyToJoin() const {
+    return is(States::Main) || (is(States::Qualifying) && checkReward() && signUpForTournamentIsPossible());
 }
 
 void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
@@ -424,8 +427,7 @@ bool BaseTournamentController::getCurrentReward(FlyingRewardAnimation::Targets p
     std::string claim = rewardClaim();
     if (product && !Claims::isPaid(claim)) {
         Lock together = D::i<DelayedChanges>()->lock();
-        if (!RewardAnimatedPurchase::play(Tournament::givenOnce(*product, claim), std::move(pictures),
-                                          {.id = claim}))
+        if (!RewardAnimatedPurchase::play(product, std::move(pictures), {.id = claim, .mark = claim}))
             return false;
         auto events = D::i<SinglePlayerEventManager>();
         auto voyage = events ? events->getEventByName("battlePass").as<BattlePassEvent>() : nullptr;

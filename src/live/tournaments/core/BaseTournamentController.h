@@ -133,7 +133,8 @@ protected:
     virtual void onSceneLoaded();
     virtual void checkLeaderboardProgress();
     virtual bool firstScoresCount() const { return true; } // for the group, those of getting in
-    void joinIfReady();
+    void joinIfReady();                                    // a group
+    virtual bool isReadyToJoin() const;
     void followClock();
     virtual std::string rewardClaim() const; // names what getRewardProduct() is given for
 

@@ -2,7 +2,6 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
-#include "data/resources/Gift.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 
@@ -69,14 +68,6 @@ std::shared_ptr<ProductModel> Tournament::getTotalAwardProduct(int place) const 
                                        : place == 3 ? place3_
                                        : place > 10 ? other_
                                                     : place10_);
-}
-
-std::shared_ptr<ProductModel> Tournament::givenOnce(const ProductModel& product, const std::string& claim) {
-    UDModifications goods = product.modifications();
-    for (auto& part : goods)
-        if (part->modelType == &Type::of<ResourceModel>() && part->change.delta)
-            part = Gift::of(*part, claim);
-    return product.withGoods(goods);
 }
 
 int Tournament::getBattlePassAward(int place) const {

@@ -35,9 +35,6 @@ public:
     std::shared_ptr<ProductModel> getTotalAwardProduct(int place) const; // or null
     int getBattlePassAward(int place) const;
 
-    // The same goods in amounts that count once for each player, on however many devices they were paid.
-    static std::shared_ptr<ProductModel> givenOnce(const ProductModel& product, const std::string& claim);
-
 private:
     std::vector<AwardSettings> settings_;
     std::string place1_, place2_, place3_, place10_, other_;

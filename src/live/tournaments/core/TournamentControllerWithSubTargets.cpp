@@ -55,9 +55,8 @@ std::string TournamentControllerWithSubTargets::rewardClaim() const {
 bool TournamentControllerWithSubTargets::getCurrentTargetReward() {
     if (!rewardIsWaiting()) return false;
     std::string claim = "tournament." + id() + ".chest." + std::to_string(currentTeamTarget() + 1);
-    if (!Claims::isPaid(claim) &&
-        !D::i<ImmortalInAppProductController>()->tryPurchaseProduct(
-            Tournament::givenOnce(*subTargets().getAwardProduct(), claim), {.id = claim}))
+    if (!Claims::isPaid(claim) && !D::i<ImmortalInAppProductController>()->tryPurchaseProduct(
+                                      subTargets().getAwardProduct(), {.id = claim, .mark = claim}))
         return false;
     setMyScoresInMain(currentTeamTarget(), subTargets().contribution());
     subTargets().goToNextTeamTarget();

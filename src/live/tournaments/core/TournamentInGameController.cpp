@@ -2,6 +2,8 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
+#include "goods/claims/PlayerWallet.h"
 #include "live/tournaments/Events.h"
 #include "live/tournaments/core/RuxaBaseTournamentController.h"
 #include "models/catalogue/EpisodeModel.h"
@@ -14,7 +16,7 @@ void TournamentInGameController::listen() {
     subscribe<LevelStarted>({this, &TournamentInGameController::onStarted});
     subscribe<LevelWon>({this, &TournamentInGameController::onWon});
     subscribe<LevelLost>({this, &TournamentInGameController::onLost});
-    subscribe<WonLevelClosed>({this, &TournamentInGameController::onLeft});
+    subscribe<WonLevelClosed>({this, [this](const WonLevelClosed&) { controller_->sendScoresOnServer(); }});
     subscribe<InGameResourceRestored>({this, [this](const InGameResourceRestored&) { ++preLosePurchases_; }});
     subscribe<BoostUsed>(
         {this, [this](const BoostUsed& event) { boostsSpent_ += !event.isAutoActivatedBoost; }});
@@ -65,6 +67,11 @@ void TournamentInGameController::onWon(const LevelWon&) {
     if (told_ == Moment::Before || !countsNow()) return;
     tellLevelCompleted(scores);
     onLevelWon();
+    // The win is applied as soon as all have heard of it. The level may be closed before it is saved.
+    auto send = [tournament = controller_] {
+        if (tournament) tournament->sendScoresOnServer();
+    };
+    StepletRunner::immortalInstance()->delayedCall([send] { PlayerWallet::whenSaved(send); }, 1);
 }
 
 void TournamentInGameController::onLost(const LevelLost&) {
@@ -72,8 +79,6 @@ void TournamentInGameController::onLost(const LevelLost&) {
     level_ = Moment::Before;
     if (told_ != Moment::Before && countsNow()) tellLevelCompleted(0);
 }
-
-void TournamentInGameController::onLeft(const WonLevelClosed&) { controller_->sendScoresOnServer(); }
 
 void TournamentInGameController::saveScores() {
     controller_->addPlayersScores(scores);

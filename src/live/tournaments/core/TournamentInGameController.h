@@ -1,5 +1,5 @@
 // What a tournament hears of the levels: how many points each brings. It is made with the tournament, and joins a level that
-// runs already. Points are the player's together with the won level.
+// runs already. Points are the player's together with the won level, and go to the server as soon as that is saved.
 #pragma once
 
 #include "level/Events.h"
@@ -38,7 +38,6 @@ private:
     void onStarted(const LevelStarted&);
     void onWon(const LevelWon&);
     void onLost(const LevelLost&);
-    void onLeft(const WonLevelClosed&);
     bool countsNow() const; // in this state of the tournament
     // In which it is, of those that are told.
     enum class Moment { Before, Begun, Moved };

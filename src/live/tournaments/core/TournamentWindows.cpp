@@ -2,10 +2,10 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "data/prefs/ServerSidePrefs.h"
-#include "dialogue/running/DialogueManager.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/SceneNode.h"
 #include "live/tournaments/core/BaseTournamentController.h"
+#include "lobby/life/IslandCast.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -72,29 +72,22 @@ void TournamentWindows::setFlag(const std::string& key, bool isSet) {
     if (flag(key) != isSet) D::i<ServerSidePrefs>()->setValueToString(keyOf(*this, key), isSet ? "1" : "0");
 }
 
-static void talk(const std::string& title, Action<> finished) {
-    if (!title.empty() && DialogueManager::conversationHasValidEntry(title))
-        DialogueManager::startConversation(title, std::move(finished));
-    else
-        finished();
-}
-
 void TournamentWindows::showStartConv(Action<> finished) {
     std::string firstStart = keyOf(*this, firstStartKey);
     std::string title = Prefs::has(firstStart) ? nextStartConvName : firstStartConvName;
     bool isDue = needToShowStartConversation();
     setNeedToShowStartConversation(false);
     if (!isDue) return finished();
-    if (!title.empty()) Prefs::setInt(firstStart, 0);
+    if (!title.empty() && IslandCast::areAllHereFor(title)) Prefs::setInt(firstStart, 0);
     auto controller = node()->get<BaseTournamentController>();
     if (controller->is(BaseTournamentController::States::Introduction)) controller->nextState();
-    talk(title, std::move(finished));
+    IslandCast::tell(title, std::move(finished));
 }
 
 void TournamentWindows::showFinishConv(Action<> finished) {
     bool isDue = needToShowFinishConversation();
     setNeedToShowFinishConversation(false);
-    isDue ? talk(finishConvName, std::move(finished)) : finished();
+    isDue ? IslandCast::tell(finishConvName, std::move(finished)) : finished();
 }
 
 }

@@ -3,6 +3,7 @@
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
@@ -32,8 +33,11 @@ void CollectTournamentController::init() {
 std::string CollectTournamentController::targetBlockView() const {
     if (inited()) return isTournamentActive() && isTournamentInProgress() ? targetBlock : "";
     if (!serverApi<TournamentsServerApi>() || !Device::online()) return "";
+    constexpr auto longest = std::chrono::days(7);
     auto end = parseDateTime(Prefs::getText(runsUntil));
-    return end && DateTimeProvider::utcNow() < *end ? targetBlock : "";
+    auto now = DateTimeProvider::utcNow();
+    if (end && StoredMoment::correct(*end, now + longest)) Prefs::setText(runsUntil, toText(*end));
+    return end && now < *end ? targetBlock : "";
 }
 
 void CollectTournamentController::remember() const {

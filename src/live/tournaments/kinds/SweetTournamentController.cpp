@@ -10,14 +10,19 @@ std::shared_ptr<TournamentInGameController> SweetTournamentController::newInGame
     return std::make_shared<SweetTournamentInGameController>(Ref(this));
 }
 
+// Until the player is in a group the manager asks again with each scene.
 bool SweetTournamentController::startTournament() {
-    if (!RuxaBaseTournamentController::startTournament()) return false;
-    if (stage() == 0 && signUpForTournamentIsPossible()) signUpForTournament();
-    return true;
+    return stage() > 0 && RuxaBaseTournamentController::startTournament();
+}
+
+bool SweetTournamentController::isReadyToJoin() const {
+    return RuxaBaseTournamentController::isReadyToJoin() ||
+           (conditionsForStartAreMet() && signUpForTournamentIsPossible());
 }
 
 void SweetTournamentController::onSigningUpSuccess(const JSONNode& data) {
-    windows()->setNeedToShowStartConversation(true);
+    if (storedState() != States::Main)
+        windows()->setNeedToShowStartConversation(true); // it may be answered twice
     setCurrentState(States::Main);
     updateTournamentInfo(data);
 }

@@ -16,6 +16,7 @@ public:
 
 protected:
     bool startTournament() override;
+    bool isReadyToJoin() const override;
     void onSigningUpSuccess(const JSONNode& data) override;
     std::shared_ptr<TournamentInGameController> newInGameController() override;
     std::string showPreLosePref() const override { return "SweetTourShowPrelose"; }

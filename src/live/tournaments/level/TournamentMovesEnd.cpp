@@ -20,8 +20,8 @@ DESCRIBE(TournamentMovesEnd) {
 
 void TournamentMovesEnd::show() {
     auto level = controller().as<RuxaBaseTournamentController>()->inGameController();
-    about->text =
-        Text::format(Localization::get("stake_" + controller()->nameOfTournament), level->winBrings());
+    about->text = Text::format(
+        Localization::get("stake_" + controller()->nameOfTournament, level->winBrings()), level->winBrings());
     if (auto tries = std::dynamic_pointer_cast<AttemptTournamentInGameController>(level))
         cups->show(CupsView::Cups(tries->failedTries()));
 }

@@ -1,8 +1,9 @@
 #include "live/tournaments/lobby/TournamentIdleScenarioItem.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "live/tournaments/core/ITournamentsManager.h"
-#include "lobby/life/IslandCast.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 
 namespace game {
 
@@ -24,10 +25,9 @@ static bool isOneEnding() {
     });
 }
 
-static bool isAnybodyAway(const TournamentWindows& windows) {
-    return !std::ranges::all_of(
-        std::array{windows.firstStartConvName, windows.nextStartConvName, windows.finishConvName},
-        &IslandCast::areAllHereFor);
+static bool mayWindowsCome() {
+    auto queue = S::di<LobbyIdleScenario>();
+    return !queue || queue->opensUnasked();
 }
 
 // The last word of a tournament comes when it runs no more.
@@ -39,7 +39,6 @@ auto TournamentIdleScenarioItem::due() const -> Due {
         if (tournament->is(States::LeagueUpdate)) return Due::League;
         if (tournament->is(States::Qualifying) && tournament->checkReward()) return Due::Qualified;
     }
-    if (isAnybodyAway(*tournament->windows())) return Due::Nothing; // what follows is talked about
     if (tournament->windows()->needToShowFinishConversation()) return Due::FinishTalk;
     if (!tournament->isTournamentActive() || isOneEnding()) return Due::Nothing;
     if (tournament->windows()->needToShowStartConversation()) return Due::StartTalk;
@@ -49,7 +48,7 @@ auto TournamentIdleScenarioItem::due() const -> Due {
 bool TournamentIdleScenarioItem::isPopupScenario() const {
     Due now = due();
     bool isEarned = now == Due::Qualified || (now == Due::Board && !controller()->is(States::Rewarding));
-    return now != Due::Nothing && !isEarned;
+    return now != Due::Nothing && !isEarned && mayWindowsCome();
 }
 
 LobbyTurn TournamentIdleScenarioItem::turn() const {
@@ -65,6 +64,12 @@ void TournamentIdleScenarioItem::execute() {
     Due now = due();
     isOpenPopupExecuted_ = true;
     Action<> done{this, &TournamentIdleScenarioItem::finish};
+    bool isWindow =
+        now == Due::League || (now == Due::Introduction && !tournament->windows()->introductionPopup.empty());
+    if (isWindow && !mayWindowsCome()) { // it goes on without
+        tournament->nextState();
+        return finish();
+    }
     switch (now) {
     case Due::Board:
         return tournament->openLeaderboardPopup({}, done);

@@ -197,8 +197,10 @@ void TournamentLeaderboard::showTutorial() {
         (chests && chests->rewardIsWaiting()))
         return;
     auto lesson = instantiate(tutorial, node()->parent());
-    lesson->setActive(true);
-    lesson->get<AbstractLobbyTutorial>()->showTutorial();
+    lesson->get<AbstractLobbyTutorial>()->showTutorial(); // nothing else opens meanwhile
+    hidePopupEventHandler.add([lesson] {
+        if (lesson) lesson->setActive(true);
+    });
     prefs->setInt(shownKey, 1);
 }
 

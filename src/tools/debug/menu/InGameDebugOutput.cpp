@@ -3,8 +3,10 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Gui.h"
+#include "level/adaptive/search/AdaptiveRefill.h"
 #include "level/session/FMInGameCycleController.h"
 #include "tools/debug/ToolHand.h"
 
@@ -28,9 +30,14 @@ void InGameDebugOutput::onGui() {
     GameResult result = level->currentGameResult();
     if (Gui::button(row(2), "win") && result != GameResult::preWin && result != GameResult::win)
         ToolHand::doActs("end won");
+    if (auto refill = Scenes::find<AdaptiveRefill>())
+        Gui::label(row(3), Text::format("gen cycles: {0}", refill->cyclesWithoutPlayer()));
     static constexpr const char* names[] = {"unknown", "preWin", "win", "preLoss", "loss"};
-    Gui::label({x + width + 5, y, width, height}, Text::format("{0:0.0} ... {1} ... {2:0.00}", Time::now(),
-                                                               names[int(result)], level->progress()));
+    double now = Time::now(), last = level->lastActivityTime();
+    std::string activity = last > now ? Text::format(" {0:0.0} ", last) : std::string(9, ' ');
+    Gui::label({x + width + 5, y, width, height},
+               Text::format("{0:0.0} ...{1}... {2} ... {3:0.00}", now, activity, names[int(result)],
+                            level->progress()));
 }
 
 }

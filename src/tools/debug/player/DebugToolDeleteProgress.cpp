@@ -21,30 +21,21 @@ static constexpr const char* idleText = "Удалить прогресс";
 void DebugToolDeleteProgress::init() {
     BaseDebugComponent::init();
     deleteButton->onClick.add({this, &DebugToolDeleteProgress::onButtonClick});
-    show(idleText);
 }
 
-void DebugToolDeleteProgress::show(const std::string& text) {
-    if (buttonText) buttonText->text = text;
+void DebugToolDeleteProgress::onFrame() {
+    if (buttonText) buttonText->text = countdown_.isRunning() ? Text::toText(left_) : idleText;
 }
 
 void DebugToolDeleteProgress::onButtonClick() {
+    if (countdown_.isRunning()) return countdown_.stop();
     bool hasServer = serverApi<UserInteractionServerApi>() != nullptr;
     if (hasServer && !Device::online()) return D::i<IPopupManager>()->openPopup(noInternetPopup);
-    if (countdown_.isRunning()) {
-        countdown_.stop();
-        return show(idleText);
-    }
-    countdown_ = StepletRunner::immortalInstance()->runSteplet(countDown(this));
+    countdown_ = StepletRunner::immortalInstance()->runSteplet(countDown());
 }
 
-// Goes on when the panel is closed.
-Steplet DebugToolDeleteProgress::countDown(Ref<DebugToolDeleteProgress> tool) {
-    for (int left = seconds; left >= 0; left--) {
-        if (tool) tool->show(Text::toText(left));
-        co_yield RealSeconds{1};
-    }
-    if (tool) tool->show(idleText);
+Steplet DebugToolDeleteProgress::countDown() {
+    for (left_ = seconds; left_ >= 0; left_--) co_yield RealSeconds{1};
     ToolHand::doActs("wipe");
 }
 

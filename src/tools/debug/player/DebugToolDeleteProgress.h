@@ -1,4 +1,5 @@
-// Deletes the player's progress, on the game server and here, after a countdown that a second press ends.
+// Deletes the player's progress, on the game server and here, after a countdown that a second press ends. It goes on in other
+// scenes, where the button is another one.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -15,16 +16,17 @@ public:
     Ref<Label> buttonText;
 
     void onButtonClick();
+    void onFrame() override;
     static void describe(Describe<DebugToolDeleteProgress>&);
 
 protected:
     void init() override;
 
 private:
-    void show(const std::string& text);
-    static Steplet countDown(Ref<DebugToolDeleteProgress> tool);
+    static Steplet countDown();
 
-    Steplet countdown_;
+    static inline Steplet countdown_;
+    static inline int left_ = 0; // seconds
 };
 
 }

@@ -11,6 +11,8 @@
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/objects/IsoFieldController.h"
 #include "lobby/objects/IsoObjectPatcher.h"
+#include "lobby/save/IsoModel.h"
+#include "lobby/save/IsoModelUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "quests/model/QuestTopologySorter.h"
 #include "quests/triggers/DialogueFactoriesController.h"
@@ -87,6 +89,16 @@ void StoryProgress::takeBack(const Quests& quests) {
     }
 }
 
+// Who is due comes when the island opens again.
+static void sendPeopleAway() {
+    for (auto& person : S::di<IsoFieldController>()->isoAlives()) {
+        person->hardCancel();
+        person->node()->setActive(false);
+        if (auto change = person->model()->isoUserData()->createModification(JSONClass().toString()))
+            Player::data()->applyUDModifications({change}, {.mayWait = false});
+    }
+}
+
 void StoryProgress::jumpTo(const Quest& chosen) {
     Quests before, after{chosen};
     int stars = 0;
@@ -104,6 +116,7 @@ void StoryProgress::jumpTo(const Quest& chosen) {
     Player::data()->applyUDModifications(
         chosen->questUserData()->createQuestStateModifications(QuestState::Active), {.mayWait = false});
     PlayerWallet::add(PlayerWallet::starResource, chosen->requiredStars());
+    sendPeopleAway();
     Player::data()->saveAllUserDatas();
 }
 

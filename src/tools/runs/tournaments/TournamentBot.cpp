@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "goods/claims/PlayerWallet.h"
+#include "live/darkmode/DarkModeController.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
 
 namespace game {
@@ -15,6 +16,9 @@ TournamentBot::TournamentBot(uint64_t seed, std::filesystem::path server)
 }
 
 void TournamentBot::look() {
+    if (auto sky = D::i<DarkModeController>();
+        sky && !std::exchange(knowsSky_, true)) // its lesson would hold up all else
+        sky->setTutorialShowedValue(sky->lobbyTutorialRef.shortName, true);
     tournaments_.look();
     if (isOver()) return;
     if (!tournaments_.complaint().empty()) end(tournaments_.complaint());

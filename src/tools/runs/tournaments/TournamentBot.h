@@ -28,6 +28,7 @@ private:
 
     TournamentWatch tournaments_;
     std::string shownIcon_, seenBoard_; // of that tournament
+    bool knowsSky_ = false;
 };
 
 }

@@ -81,7 +81,8 @@ void TournamentWatch::onWon() {
     lastNews_ = Time::real();
     for (auto& course : courses_) {
         auto& tournament = *course.tournament;
-        bool isInGroup = tournament.isInGroup() && course.id == tournament.id();
+        bool isInGroup =
+            tournament.isInGroup() && course.id == tournament.id() && tournament.isTournamentInProgress();
         course.wins += isInGroup;
         if (isInGroup && tournament.nameOfTournament == surfCup)
             course.points += byTry[size_t(std::min(course.lostTries, int(byTry.size()) - 1))];

@@ -64,9 +64,25 @@ public:
         }
     }
 
+    void checkTimes() override {
+        constexpr auto tolerance = std::chrono::seconds(2);
+        for (auto& event : D::i<SinglePlayerEventManager>()->events())
+            if (event->isActive() &&
+                event->endDateTime() > DateTimeProvider::now() + lengthOf(event->name()) + tolerance)
+                life.complain(event->name() + " runs until " + toText(event->endDateTime()));
+    }
+
     static void describe(Describe<EventsHabit>&);
 
 private:
+    static std::chrono::milliseconds lengthOf(const std::string& event) {
+        auto& calendar = D::i<SinglePlayerEventManager>()->calendar();
+        for (auto* infos : {&calendar.chainInfos(), &calendar.levelEventsInfos()})
+            for (auto& info : *infos)
+                if (info.name == event) return std::chrono::seconds(info.duration);
+        auto window = calendar.getNearestWindowForEvent(event, DateTimeProvider::now());
+        return window ? window->end - window->start : std::chrono::milliseconds();
+    }
     static bool isMap(const Ref<BaseSinglePlayerEvent>& event) {
         return bool(event.as<LevelsChainSingleEvent>());
     }

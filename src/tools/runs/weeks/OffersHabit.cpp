@@ -17,10 +17,13 @@
 #include "level/Events.h"
 #include "lobby/panels/BaseLobbyIcon.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
+#include "shop/offers/OfferCard.h"
 #include "shop/offers/OfferPace.h"
 #include "shop/offers/OfferTimeView.h"
 #include "shop/offers/OfferTimerController.h"
 #include "shop/offers/UIOfferPopupComponent.h"
+#include "shop/special/SpecialOfferManager.h"
+#include "shop/special/SpecialOfferUserData.h"
 #include "tools/runs/weeks/Habit.h"
 #include "tools/runs/weeks/ShortDate.h"
 #include "ui/popups/Popup.h"
@@ -38,6 +41,7 @@ public:
     void begin() override {
         if (auto pace = D::i<OfferPace>()) pace->offerOpened.add({this, &OffersHabit::onOpened});
         if (auto journal = D::i<PurchaseJournal>()) journal->paid.add({this, &OffersHabit::onPaid});
+        if (life.diary["newest"].asLong() > now()) life.diary["newest"] = now(); // the clock was ahead
         subscribe<SessionStarted>([this](const SessionStarted&) { opened_ = 0; });
     }
 
@@ -59,8 +63,10 @@ public:
             auto name = card->productController->product()->name();
             auto button = card->node()->inChildren<Button>(); // none: it was bought in an earlier visit
             if (!button || !card->productController->isPurchaseAvailable()) continue;
+            if (card->productController->isAborted()) continue; // the store doesn't answer
             prices_[name] = button->node()->inChildren<Label>()->text;
-            if (!wants(name)) continue;
+            constexpr int mostTries = 2; // the store may not answer
+            if (!wants(name) || tries_[name]++ >= mostTries) continue;
             said_ = read(*card);
             return tap(button->node());
         }
@@ -84,6 +90,23 @@ public:
     }
 
     void end() override { tell(); }
+
+    void checkTimes() override {
+        constexpr int64_t tolerance = 2;
+        auto check = [&](const std::string& offer, int64_t left, int64_t length) {
+            if (left > length + tolerance)
+                life.complain(Text::format("{0} lasts {1} hours", offer, left / 3600));
+        };
+        if (auto chain = D::i<OfferManager>())
+            for (auto& offer : chain->getOffers(OfferUserData::OfferState::active)) {
+                check(offer->name(), offer->offerUserData()->expirationTime() - now(), offer->duration);
+                check(offer->name(), int64_t(chain->getOfferTimer(offer)->timeToStop()), offer->duration);
+            }
+        if (auto special = D::i<SpecialOfferManager>())
+            for (auto& offer : special->getAllSpecialOffers())
+                if (offer->userData->isRunning())
+                    check(offer->name, offer->userData->remainingTime(), offer->durationSeconds);
+    }
 
     std::string sum() const override {
         std::vector<std::string> counts;
@@ -162,6 +185,7 @@ private:
             life.complain(offer + Text::format(" is new {0} hours after another one", (now() - last) / 3600));
         if (isNew) life.diary["newest"] = now();
         choices_.clear();
+        tries_.clear();
         offer_ = offer;
         auto chain = D::i<OfferManager>();
         const char* kind = chain && chain->getOffer(offer) ? "of the chain"
@@ -206,6 +230,7 @@ private:
     }
 
     std::map<std::string, bool> choices_; // of the offer that is open, by product
+    std::map<std::string, int> tries_;    // to buy it
     std::map<std::string, std::string> prices_;
     std::string offer_; // that nothing was told of yet
     std::vector<std::string> bought_;

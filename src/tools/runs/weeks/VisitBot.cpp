@@ -63,12 +63,11 @@ void VisitBot::listen() {
 void VisitBot::look() {
     if (!isListening_) listen();
     windows_.look();
-    bool isInLevel = bool(Scenes::find<BotPlayer>(Inactive::Include));
-    if (isInLevel && !std::exchange(wasInLevel_, isInLevel)) {
+    auto player = Scenes::find<BotPlayer>(Inactive::Include); // of this attempt
+    if (std::exchange(player_, player) != player && player) {
         ++played_;
         windows_.onLevel();
     }
-    wasInLevel_ = isInLevel;
     if (isOver()) return;
     if (auto complaint = windows_.complaint(); !complaint.empty()) end(complaint);
     if (Time::real() > longest) end("the visit never ends");
@@ -140,7 +139,12 @@ void VisitBot::leave() {
     std::string left = whatIsLeftOver(true);
     if (!left.empty() && Time::real() - *leavingSince_ < returning) return;
     for (auto& habit : habits_) habit->end();
+    checkTimes();
     if (!isOver()) end(left);
+}
+
+void VisitBot::checkTimes() {
+    for (auto& habit : habits_) habit->checkTimes();
 }
 
 }

@@ -2,6 +2,7 @@
 // and leaves once the island is quiet.
 #pragma once
 
+#include "app/BotPlayer.h"
 #include "tools/runs/StoryBot.h"
 #include "tools/runs/weeks/Habit.h"
 #include "tools/runs/weeks/UnaskedWindows.h"
@@ -20,6 +21,7 @@ public:
     VisitBot(const Plan& plan, const JSONNode& diary);
 
     void look();                                            // once a frame, before play()
+    void checkTimes();                                      // nothing lasts longer than it should
     int played() const { return played_; }                  // levels
     std::string whatIsWrong() const { return complaint(); } // empty: all is well
 
@@ -50,7 +52,8 @@ private:
     int closings_ = 0;        // of it
     int news_ = 0;            // windows and scenes that have opened
     int played_ = 0, taskTouches_ = 0;
-    bool isListening_ = false, wasInLevel_ = false;
+    bool isListening_ = false;
+    Ref<BotPlayer> player_; // of the level that is played
 };
 
 }

@@ -26,8 +26,10 @@ public:
 
     bool answer(const Popup& popup) override {
         if (auto store = Scenes::find<ToyStoreWindow>()) return tap(store->node()->at("Slide/Sheet/BuyNow"));
-        if (dynamic_cast<const BattlePassEventBuyTicketPopup*>(&popup))
+        if (auto* ticket = dynamic_cast<const BattlePassEventBuyTicketPopup*>(&popup)) {
+            isStoreSilent_ |= ticket->productController->isAborted();
             return wantsTicket() && tap(popup.node()->at("Panel/Buy"));
+        }
         auto chart = dynamic_cast<const BattlePassEventMainPopup*>(&popup);
         if (!chart || !voyage()) return false;
         for (auto& stop : chart->rewardContainers())
@@ -54,7 +56,8 @@ private:
         return event && event->isReallyActivated() ? event : nullptr;
     }
     bool wantsTicket() const {
-        return life.buys == "ticket" && life.day >= dayOfTicket && voyage() && !voyage()->isGoldStatus();
+        return life.buys == "ticket" && life.day >= dayOfTicket && !isStoreSilent_ && voyage() &&
+               !voyage()->isGoldStatus();
     }
 
     // From the harbour on; none while nothing counts.
@@ -94,6 +97,7 @@ private:
 
     std::optional<int> milesBefore_;
     int won_ = 0; // miles in this visit
+    bool isStoreSilent_ = false;
 };
 
 DESCRIBE(VoyageHabit) { d.base<Habit>().creates<Habit>(); }

@@ -25,10 +25,11 @@ namespace game {
 // What stands in the diary.
 static constexpr const char *startKey = "start", *killsKey = "kills", *buysKey = "buys",
                             *brokenOffKey = "brokenOff", // when, if it was
-                                *playedKey = "played";   // levels of that visit
+                                *playedKey = "played",   // levels of that visit
+                                    *visitKey = "visit"; // its name
 
-// An option that the player's folder doesn't keep.
-static constexpr const char* ofEachRun = "reports";
+// Options that the player's folder doesn't keep.
+static bool isOfEachRun(const Act& act) { return act.name == "reports" || act.name == "store"; }
 
 static std::filesystem::path temporaryFolder() {
     std::string folder = std::filesystem::temp_directory_path() / "weeks-XXXXXX";
@@ -53,7 +54,7 @@ JSONNode Weeks::diary() const {
     return diary.isObject() ? diary : JSONClass();
 }
 
-// In another minute each day. Who begins in the afternoon is back in an hour.
+// In another minute each day. Who begins in the afternoon is back in an hour. UTC.
 DateTime Weeks::timeOf(int number, DateTime start) const {
     int ofDay = number % int(visitsOfDay.size()), day = number / int(visitsOfDay.size());
     Random chance(seed_ * 1000 + uint64_t(number));
@@ -65,27 +66,28 @@ DateTime Weeks::timeOf(int number, DateTime start) const {
 
 bool Weeks::live() {
     Log::setFilter(Log::Level::Error);
-    constexpr int mostKills = 10; // in a visit, so that it ends
-    int kills = 0;
-    for (int number = 0; number < days_ * int(visitsOfDay.size());) {
-        if (number % int(visitsOfDay.size()) &&
-            isByChance(diary()[buysKey].value())) { // the first one was all
-            ++number;
-            continue;
-        }
-        auto isGood = Processes::run<bool>(1, [&](int) { return visit(number); })[0];
-        if (isGood == false) return false;
-        bool isKilled = !isGood && diary().containsKey(brokenOffKey);
-        if (!isGood && !isKilled) {
-            std::printf("The game ended by itself.\n");
-            return false;
-        }
-        if (isKilled && ++kills < mostKills) continue;
-        kills = 0;
-        ++number;
+    constexpr int visitsOfWeek = 7 * int(visitsOfDay.size()), jumpsWith = 3 * int(visitsOfDay.size());
+    for (int number = 0; number < days_ * int(visitsOfDay.size()); ++number) {
+        if (number % int(visitsOfDay.size()) && isByChance(diary()[buysKey].value()))
+            continue; // the first one of the day was all
+        if (number % visitsOfWeek == jumpsWith && isRough(diary()) && !live({number, true})) return false;
+        if (!live({number, false})) return false;
     }
     if (!isByChance(diary()[buysKey].value())) tellGold();
     tellHabits();
+    return true;
+}
+
+bool Weeks::isRough(const JSONNode& diary) { return diary[killsKey].asInt(); }
+
+bool Weeks::live(const Visit& one) const {
+    constexpr int mostKills = 10; // so that it ends
+    for (int kills = 0; kills < mostKills; ++kills) {
+        if (auto isGood = Processes::run<bool>(1, [&](int) { return visit(one); })[0]) return *isGood;
+        if (diary().containsKey(brokenOffKey)) continue;
+        std::printf("The game ended by itself.\n");
+        return false;
+    }
     return true;
 }
 
@@ -110,12 +112,12 @@ void Weeks::tellGold() const {
 
 void Weeks::begin(const JSONNode& diary) const {
     constexpr auto start = std::chrono::sys_days(std::chrono::year(2026) / 6 / 1) + std::chrono::hours(9);
-    DateTimeProvider::setNow(start);
+    DateTimeProvider::setUtcNow(start);
     for (auto& act : arguments_.actsOf(Act::When::Launching)) {
         act->checkChoices();
-        if (act->name != ofEachRun) act->begin();
+        if (!isOfEachRun(*act)) act->begin();
     }
-    diary[startKey] = DateTimeProvider::now();
+    diary[startKey] = DateTimeProvider::utcNow();
     diary[killsKey] = killsOneOf;
     diary[buysKey] = buys;
     diary.add("books", JSONClass());
@@ -124,7 +126,7 @@ void Weeks::begin(const JSONNode& diary) const {
 
 void Weeks::kill(const JSONNode& diary, int played) const {
     diary[playedKey] = played;
-    diary[brokenOffKey] = DateTimeProvider::now();
+    diary[brokenOffKey] = DateTimeProvider::utcNow();
     Files::replace(diaryFile(), diary.toString());
     std::fflush(nullptr);
     std::_Exit(0);
@@ -137,34 +139,42 @@ bool Weeks::isOnDisk(const std::filesystem::path& file, uint64_t& known) {
     return std::exchange(known, uint64_t(facts.st_ino)) != facts.st_ino;
 }
 
-bool Weeks::visit(int number) const {
+// Where the game is killed, the player also travels: each week has another time zone.
+void Weeks::setClock(const Visit& visit, const JSONNode& diary) const {
+    static constexpr std::array<std::chrono::minutes, 4> zones{
+        std::chrono::hours(0), std::chrono::hours(9), std::chrono::hours(-8), std::chrono::minutes(330)};
+    size_t week = isRough(diary) ? size_t(visit.number) / visitsOfDay.size() / 7 : 0;
+    Device::facts().utcOffset = zones[week % zones.size()]; // wherever the machine stands
+    if (!diary.containsKey(startKey)) return;
+    auto time = timeOf(visit.number, diary[startKey].asDateTime());
+    DateTimeProvider::setUtcNow(visit.isAhead ? time + std::chrono::days(365) : time);
+}
+
+bool Weeks::visit(const Visit& visit) const {
+    const int number = visit.number;
     Options options;
     options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
     options.data = folder_;
     options.display = Display::None;
     options.network = false;
-    options.seed = seed_ * 1000 + uint64_t(number) + 1;
+    options.seed = seed_ * 1000 + uint64_t(number) + 1 + (visit.isAhead ? 500 : 0);
     Engine engine(options);
-    Device::facts().utcOffset = {}; // wherever the machine stands
     constexpr int dayOffline = 2;
     Device::facts().online = number / int(visitsOfDay.size()) != dayOffline; // though nobody answers
     FXDisabler::isMeasuring = false;
     GameSceneLoader::botPlays = true;
 
     for (auto& act : arguments_.actsOf(Act::When::Launching))
-        if (act->name == ofEachRun) act->begin();
+        if (isOfEachRun(*act)) act->begin();
     JSONNode diary = this->diary();
-    bool isFirst = !diary.containsKey(startKey);
-    int played = diary[playedKey].asInt();
-    if (isFirst)
-        begin(diary);
-    else if (diary.containsKey(brokenOffKey))
-        DateTimeProvider::setNow(diary[brokenOffKey].asDateTime());
-    else
-        DateTimeProvider::setNow(timeOf(number, diary[startKey].asDateTime()));
-    bool wasKilled = diary.containsKey(brokenOffKey);
+    bool isFirst = !diary.containsKey(startKey), wasKilled = diary.containsKey(brokenOffKey),
+         goesOn = wasKilled && diary[visitKey].value() == visit.name();
+    int played = goesOn ? diary[playedKey].asInt() : 0;
+    setClock(visit, diary);
+    if (isFirst) begin(diary);
+    if (goesOn) DateTimeProvider::setUtcNow(diary[brokenOffKey].asDateTime());
+    diary[visitKey] = visit.name();
     diary.remove(brokenOffKey);
-    diary.remove(playedKey);
     ActScript hand(isFirst ? arguments_.actsOf(Act::When::Playing) : std::vector<std::shared_ptr<Act>>());
     size_t ofDay = size_t(number) % levelsOfVisit.size();
     bool isByChance = Weeks::isByChance(diary[buysKey].value());
@@ -192,6 +202,12 @@ bool Weeks::visit(int number) const {
         engine.step(1 / 30.0); // a slow phone
         bool isSaved = isOnDisk(folder_ / "ud.json", progress);
         if (isSaved && oneOf && !fate.range(0, oneOf)) kill(diary, played + bot.played());
+    }
+    if (visit.isAhead) { // and back, while the game is open
+        setClock({number, false}, diary);
+        constexpr int frames = 90;
+        for (int i = 0; i < frames || (books && !books->isSettled()); ++i) engine.step(1 / 30.0);
+        bot.checkTimes();
     }
     Files::replace(diaryFile(), diary.toString());
     std::string complaint = bot.whatIsWrong().empty() && books ? books->complaint() : bot.whatIsWrong();

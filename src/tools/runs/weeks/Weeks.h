@@ -14,7 +14,8 @@ namespace game {
 
 class Weeks {
 public:
-    // After one of so many saves, on the whole, the game is killed, and starts again; 0: never.
+    // After one of so many saves, on the whole, the game is killed, and starts again; 0: never. Such a life has other accidents,
+    // too: once a week the player sets the clock a year ahead for one more visit, and travels to another time zone.
     static inline int killsOneOf = 0;
     static inline std::string buys; // what the player pays money for
     // Who buys nothing, little or much of what is offered plays without boards: chance decides each level, and
@@ -31,7 +32,16 @@ private:
     static constexpr std::array visitsOfDay{8.5, 13., 20.}; // hours
     static constexpr std::array levelsOfVisit{1, 1, 2};
 
-    bool visit(int number) const; // in a process of its own
+    struct Visit {
+        int number = 0;
+        bool isAhead = false; // by a year
+        std::string name() const { return std::to_string(number) + (isAhead ? " ahead" : ""); }
+    };
+
+    bool live(const Visit& one) const;          // until it is over, however often the game is killed
+    bool visit(const Visit& visit) const;       // in a process of its own
+    static bool isRough(const JSONNode& diary); // see killsOneOf
+    void setClock(const Visit& visit, const JSONNode& diary) const;
     void begin(const JSONNode& diary) const;
     [[noreturn]] void kill(const JSONNode& diary, int played) const;
     static bool isOnDisk(const std::filesystem::path& file, uint64_t& known);

@@ -91,6 +91,29 @@ TEST_F(HelperTargetsTest, rocketsServeTheGoalsAndSometimesClearTheWay) {
     }
 }
 
+TEST_F(HelperTargetsTest, aRocketThatHelpsNoGoalIsAStray) {
+    const struct {
+        const char* level; // what the goal needs is in the upper left corner
+        bool hasBox;       // which is in the way
+    } cases[] = {
+        {"goals: iceBlock1 1\nlegend: i = iceBlock1 + redBlock\nboard:\n  i G B Y\n  G Y G B\n", false},
+        {"goals: iceBlock1 1\nlegend: i = iceBlock1 + redBlock\nboard:\n  i G 1 Y\n  G Y G B\n", true},
+        {"goals: cell bv_ice1 1\nboard:\n  R G B Y\nground:\n  i . . .\n", false},
+    };
+    for (auto& [level, hasBox] : cases) {
+        SCOPED_TRACE(level);
+        start(level);
+        for (int i = 0; i < 200; ++i) {
+            HelperTargets targets(*session);
+            auto target = targets.getTargetPosition();
+            bool isHelpful =
+                IntVector2(*target) == IntVector2{0, session->grid()->currentSector().height() - 1} ||
+                (hasBox && target->containsBlock("bv_box1"));
+            ASSERT_EQ(targets.isStray(), !isHelpful) << target->debugCoordinatesString();
+        }
+    }
+}
+
 TEST_F(HelperTargetsTest, rocketsWaitWhileEveryPositionIsLocked) {
     start("goals: redBlock 99\nboard:\n  R G B Y\n  G 2 R B\n  B Y G R\n");
     std::vector<IntVector2> targets;

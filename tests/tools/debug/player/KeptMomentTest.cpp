@@ -16,6 +16,7 @@
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestFolder.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/WaitFor.h"
 #include "tools/debug/ToolHand.h"
 #include "tools/debug/player/AppDataProcessor.h"
 #include "tools/debug/player/ApplyModificationList.h"
@@ -55,11 +56,7 @@ protected:
         until([] { return player()->isAllSent() && !player()->isServerSyncInProgress(); });
     }
     template<class Condition> void until(Condition isDone, int line = __builtin_LINE()) {
-        for (int i = 0; i < 12'000 && !isDone(); i++) {
-            game->frames(1, 0.01); // slow enough for a server on a busy machine
-            usleep(1000);
-        }
-        ASSERT_TRUE(isDone()) << "line " << line;
+        ASSERT_TRUE(waitFor(*game, isDone)) << "line " << line;
     }
     static std::shared_ptr<AbstractGEUserDataManager> player() { return Player::data(); }
     static std::string possessions() {
