@@ -116,12 +116,15 @@ TEST_F(EventFrameTest, afterWeeksThePlayerGetsWhatWasReachedAndNoMoreThanTwoWind
     EXPECT_EQ(first.at(0), "SouvenirsSummary");
 }
 
-TEST_F(EventFrameTest, beforeLevel11NoWindowComesUnasked) {
-    StallPlay play(folder, "2027-02-05 12:00", 9);
-    play.stall()->levelShowFrom = 0;
-    play.visit();
-    EXPECT_TRUE(play.stall()->isActive());
-    EXPECT_EQ(play.windows(12), std::vector<std::string>());
+TEST_F(EventFrameTest, newPlayersSeeNoWindowUnaskedAndThenOneAVisit) {
+    for (auto [wonLevels, windows] : {std::pair(2, 0), {9, 1}}) {
+        std::filesystem::remove_all(folder);
+        StallPlay play(folder, "2027-02-05 12:00", wonLevels);
+        play.stall()->levelShowFrom = 0;
+        play.visit();
+        EXPECT_TRUE(play.stall()->isActive());
+        EXPECT_EQ(play.windows(12).size(), size_t(windows)) << wonLevels;
+    }
 }
 
 // Players set the clock ahead for lives. All that begins meanwhile ends in time after they are back, however often the game is

@@ -24,7 +24,7 @@ protected:
         events = D::i<SinglePlayerEventManager>();
         event = events->getEventByName("puzzle").as<PuzzleEvent>();
         events->debugActivateEvent(event, DateTimeProvider::now() + std::chrono::hours(10));
-        game.seconds(4);
+        for (int i = 0; i < 40 && !PopupManager::instance()->activePopup(); ++i) game.seconds(0.5);
         PopupManager::instance()->closeActivePopup(); // it tells of the event
         game.seconds(1);
         gold = PlayerWallet::of("gold")->balance();

@@ -112,7 +112,7 @@ TEST_F(BoostPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndGivesNoth
                  session()->currentInGameResources()[0]->modifyAmount(-100);
                  session()->updateGameResult();
                  game.seconds(2);
-                 press("Panel/Buttons/Buy");
+                 press("Panel/Far/Buttons/Buy");
              }},
             {"the first of them is played", move},
             {"a chest is taken",

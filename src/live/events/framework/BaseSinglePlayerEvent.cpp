@@ -112,6 +112,8 @@ void BaseSinglePlayerEvent::activate(DateTime end) {
         saveEventProgress();
         if (int seconds = ownDuration()) end = now + std::chrono::seconds(seconds);
         setIntUserDataValue(durationKey, int(std::chrono::ceil<std::chrono::seconds>(end - now).count()));
+        // As the calendar has it: a clock that is set back by seconds ends the run before its window, and no other may begin.
+        D::i<IPersistentPrefs>()->setString(key(lastRunEndKey), toText(end));
     }
     endDateTime_ = end;
     isActive_ = true;
@@ -202,7 +204,6 @@ bool BaseSinglePlayerEvent::deactivate() {
     timer_->endCount();
     for (auto& bundle : requiredBundleNames)
         CommonAssetBundleManager::instance()->removeFromImmortalBundles(bundle);
-    D::i<IPersistentPrefs>()->setString(key(lastRunEndKey), toText(endDateTime_));
     D::i<IPersistentPrefs>()->setString(key(endedKey), toText(DateTimeProvider::now()));
     setIntUserDataValue(lastProgressKey, levelsProgress());
     setLevelsProgress(-1);
