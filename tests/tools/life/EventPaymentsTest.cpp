@@ -178,9 +178,9 @@ TEST_F(EventPaymentsTest, eachOrderAndGiftOfTheStallIsPaidOnce) {
     End end = runInProcess([&] {
         playToTheEnd(
             {"collect",
-             "2027-02-05 12:00",
-             24,
-             "Panel/Make", // a Friday
+             "2027-02-05 12:00", // a Friday
+             30,
+             "Panel/Make",
              {{3, "gold", 20}, {3, "boostSwapElements"}, {6, "amuletBomb"}, {10, "gold", 60}, {10, "horn"}}});
     });
     EXPECT_EQ(end, End::Normal);

@@ -192,9 +192,10 @@ static std::vector<JSONNode> sales() {
     auto file = FileWriter::read(FileUtils::getSandBoxPathToFile(ToyStore::fileName));
     auto all = JSONNode::parse(file.value_or("{}"))["sold"].childs();
     auto data = std::dynamic_pointer_cast<BaseGEUserDataManager>(PlayedGame::userData());
+    auto account = D::i<ISocialNetworkService>()->user(); // null before a log-in
+    bool isFirst = !account || account->id() == PlayedGame::firstAccount;
     std::erase_if(all, [&](auto& sale) {
         auto note = Text::split(sale["note"].value(), ".");
-        bool isFirst = D::i<ISocialNetworkService>()->user()->id() == PlayedGame::firstAccount;
         return note.size() == 4 ? note[2] != data->player() : !isFirst;
     });
     return all;

@@ -75,7 +75,9 @@ TEST_F(SideBySideTest, whatComesOnceADayCountsOnceForBoth) {
     for (const char* device : {"phone", "tablet"})
         EXPECT_EQ(runInProcess([&] {
                       PlayedGame game(root / device); // without a network
+                      hearFirstTalk();
                       breakOffTalk();
+                      game.engine.seconds(2);
                       Diary diary{};
                       Session session(game, diary, random);
                       session.takeParcel();
