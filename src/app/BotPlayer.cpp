@@ -76,7 +76,7 @@ static bool leadsToShop(const SceneNode& button) {
 Ref<SceneNode> BotPlayer::wayOn(const Popup& popup) {
     bool wantsMoney = dynamic_cast<const IUniversalShopPopup*>(&popup) ||
                       popup.node()->inChildren<RealCurrencyProductController>();
-    if (auto close = wantsMoney ? Scenes::findByName("CloseButton") : nullptr) return close;
+    if (auto close = wantsMoney ? closeButton(popup) : nullptr) return close;
     Ref<SceneNode> largest;
     auto area = [](const Ref<SceneNode>& node) {
         Vec2 size = node->get<UiRect>()->size();
@@ -88,6 +88,12 @@ Ref<SceneNode> BotPlayer::wayOn(const Popup& popup) {
         if (!largest || area(button->node()) > area(largest)) largest = button->node();
     }
     return largest;
+}
+
+Ref<SceneNode> BotPlayer::closeButton(const Popup& popup) {
+    for (auto& button : popup.node()->allInChildren<Button>())
+        if (button->isUsable() && button->node()->name == "CloseButton") return button->node();
+    return nullptr;
 }
 
 void BotPlayer::onFrame() {

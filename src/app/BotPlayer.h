@@ -25,6 +25,7 @@ public:
 
     // Its largest button that can be pressed and doesn't lead to the shop; may be absent. What sells for money is closed.
     static Ref<SceneNode> wayOn(const Popup& popup);
+    static Ref<SceneNode> closeButton(const Popup& popup); // its own, not that of one below; may be absent
 
     void onFrame() override;
     static void describe(Describe<BotPlayer>&);

@@ -1,7 +1,9 @@
 #include "live/bonuses/DailyBonusPopup.h"
 
+#include "core/i18n/Localization.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "engine/base/Text.h"
 #include "engine/ui/UiRect.h"
 #include "lobby/objects/IsoFieldController.h"
 
@@ -15,6 +17,7 @@ DESCRIBE(DailyBonusPopup) {
     d.field("panda", &DailyBonusPopup::panda);
     d.field("activeButton", &DailyBonusPopup::activeButton);
     d.field("inactiveButton", &DailyBonusPopup::inactiveButton);
+    d.field("promise", &DailyBonusPopup::promise);
     d.field("timerViews", &DailyBonusPopup::timerViews);
     d.call("OnClaimClicked", &DailyBonusPopup::onClaimClicked);
 }
@@ -42,22 +45,36 @@ void DailyBonusPopup::init(std::shared_ptr<BonusModel> model) {
     startTimer();
 }
 
+static std::string dayName(int daysFromNow) {
+    if (daysFromNow < 2) return Localization::get(daysFromNow ? "parcel_tomorrow" : "parcel_today");
+    auto day = std::chrono::floor<std::chrono::days>(DateTimeProvider::now()) + std::chrono::days(daysFromNow);
+    return Localization::get("weekday_" + Text::toText(int(std::chrono::weekday(day).iso_encoding())));
+}
+
 void DailyBonusPopup::showParcels() {
     auto& data = model_->userData();
     auto rewards = data.rewards();
     int today = data.isAvailable() ? data.consecutiveTimes() : -1;
     for (auto& view : std::exchange(rewardViews_, {})) destroy(view->node());
     todays_ = {};
-    constexpr float distance = 116, roomOfToday = 20;
-    for (int day = 0; day < int(rewards.size()); ++day) {
+    int next = data.consecutiveTimes(), last = int(rewards.size()) - 1;
+    auto sizeOf = [&](int day) { return day == last ? 1.6f : day == today ? 1.3f : 0.8f; };
+    constexpr float distance = 118; // of parcels of size 1
+    float row = 0, x = 0;
+    for (int day = 0; day <= last; ++day) row += sizeOf(day) * distance;
+    for (int day = 0; day <= last; ++day) {
         auto view = instantiate(parcel->node(), parcels)->get<DailyBonusRewardView>();
-        float x = (float(day) - float(rewards.size() - 1) / 2) * distance;
-        if (today >= 0) x += day < today ? -roomOfToday : day > today ? roomOfToday : 0;
-        view->node()->get<UiRect>()->setAnchoredPosition({x, 0});
+        float size = sizeOf(day), width = size * distance;
+        view->node()->get<UiRect>()->setAnchoredPosition({x + (width - row) / 2, 0});
+        x += width;
         using State = DailyBonusRewardView::State;
-        view->initRewardView(rewards[size_t(day)], day == today                    ? State::Current
-                                                   : day < data.consecutiveTimes() ? State::Received
-                                                                                   : State::Default);
+        view->initRewardView(rewards[size_t(day)],
+                             day == today ? State::Current
+                             : day < next ? State::Received
+                                          : State::Default,
+                             size);
+        view->day->text = day < next ? "" : dayName(day - next + (today < 0));
+        view->day->node()->setLocalScale({1 / size, 1 / size, 1});
         if (day == today) todays_ = view;
         rewardViews_.push_back(view);
     }
@@ -81,12 +98,19 @@ void DailyBonusPopup::onDestroy() {
 // The first tap uses it up.
 void DailyBonusPopup::onClaimClicked() {
     if (!todays_) return;
+    int next = model_->userData().consecutiveTimes() + 1;
     std::exchange(todays_, {})->receiveReward(model_);
+    activeButton->setActive(false);
+    if (auto rewards = model_->userData().rewards(); size_t(next) < rewards.size()) {
+        auto goods = rewards[size_t(next)]->modifications();
+        promise->text = Localization::get("tomorrow_" + goods.at(0)->model_name_id);
+        promise->node()->setActive(true);
+    }
     startSteplet(closeSoon());
 }
 
 Steplet DailyBonusPopup::closeSoon() {
-    co_yield RealSeconds{0.5};
+    co_yield RealSeconds{promise->node()->isActive() ? 1.8 : 0.5};
     closePopup();
 }
 

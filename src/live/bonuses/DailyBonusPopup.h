@@ -15,6 +15,7 @@ public:
     Ref<SceneNode> parcels;           // where they lie
     Ref<SceneNode> panel, panda;
     Ref<SceneNode> activeButton, inactiveButton; // the second one while there is nothing to take
+    Ref<Label> promise;                          // what comes tomorrow, once today's is taken
     std::vector<Ref<TimerView>> timerViews;      // the time until the next one
 
     void init(std::shared_ptr<BonusModel> model) override;

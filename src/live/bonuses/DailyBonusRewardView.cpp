@@ -9,8 +9,6 @@
 
 namespace game {
 
-static constexpr float todaysSize = 1.36f;
-
 DESCRIBE(DailyBonusRewardView) {
     d.base<Scriptlet>();
     d.field("gifts", &DailyBonusRewardView::gifts);
@@ -18,17 +16,18 @@ DESCRIBE(DailyBonusRewardView) {
     d.field("paw", &DailyBonusRewardView::paw);
     d.field("received", &DailyBonusRewardView::received);
     d.field("rays", &DailyBonusRewardView::rays);
+    d.field("day", &DailyBonusRewardView::day);
     d.field("rewardPopupPath", &DailyBonusRewardView::rewardPopupPath).tag("names", "popups");
 }
 
-void DailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> product, State state) {
+void DailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> product, State state, float size) {
     product_ = std::move(product);
     bool hasNumber = false;
     for (auto& one : gifts->buildProductRewardView(product_)) {
         auto view = one.as<VexelUIResourceView>();
         if (!view || !view->countText) continue;
         auto text = view->countText->node();
-        text->setActive(!hasNumber && view->resourceCount() > 1);
+        text->setActive(state == State::Current && !hasNumber && view->resourceCount() > 1);
         if (!text->isActive()) continue;
         hasNumber = true;
         text->setParent(number, Keep::Local);
@@ -39,9 +38,14 @@ void DailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> product,
     paw->setActive(!hasNumber);
     received->setActive(state == State::Received);
     rays->setActive(state == State::Current);
+    node()->setLocalScale({size, size, 1});
+    if (state == State::Default) {
+        constexpr float depth = 27, tilt = 16; // in the parcel
+        gifts->node()->setLocalPosition(gifts->node()->localPosition() - Vec3{0, depth, 0});
+        gifts->node()->rotate({0, 0, tilt});
+    }
     if (state != State::Current) return;
-    node()->setLocalScale({todaysSize, todaysSize, 1});
-    breath_ = Tween::scale(node(), todaysSize * 1.03f, 0.9).ease(Ease::InOutQuad).pingPong(0).realTime();
+    breath_ = Tween::scale(node(), size * 1.03f, 0.9).ease(Ease::InOutQuad).pingPong(0).realTime();
 }
 
 void DailyBonusRewardView::receiveReward(const std::shared_ptr<BonusModel>& model) {

@@ -1,7 +1,8 @@
-// A parcel in the row, with what is in it.
+// A parcel in the row, with what is in it. Of what comes later only a corner looks out.
 #pragma once
 
 #include "engine/motion/Tween.h"
+#include "engine/ui/Label.h"
 #include "goods/views/ResourceViewFactoryMap.h"
 #include "live/bonuses/BonusModel.h"
 
@@ -16,9 +17,10 @@ public:
     Ref<SceneNode> paw;          // in place of an amount
     Ref<SceneNode> received;     // lies over a taken one
     Ref<SceneNode> rays;         // behind today's
+    Ref<Label> day;              // when it comes
     std::string rewardPopupPath; // a BonusPopup that gives it, in place of this view; empty: none
 
-    void initRewardView(std::shared_ptr<ProductModel> product, State state);
+    void initRewardView(std::shared_ptr<ProductModel> product, State state, float size);
     void receiveReward(const std::shared_ptr<BonusModel>& model); // it is paid, and flies
 
     static void describe(Describe<DailyBonusRewardView>&);

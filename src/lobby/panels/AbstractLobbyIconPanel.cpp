@@ -21,11 +21,20 @@ bool AbstractLobbyIconPanel::addIcon(const std::string& name, Ref<BaseLobbyIcon>
     wrapper->hidden.add({this, &AbstractLobbyIconPanel::onWrapperHidden});
     wrapper->shown.add({this, &AbstractLobbyIconPanel::onWrapperShowRequested});
     wrapper->setIcon(icon);
-    wrapper->node()->setSiblingIndex(icon->priorityInPanel);
     wrappers_[name] = {wrapper, icon->node()->isActive(), ++arrivals_};
     wrapper->setActive(false);
+    arrange();
     if (visibility) updateIconsVisibility();
     return true;
+}
+
+// The same in each visit, whichever came first.
+void AbstractLobbyIconPanel::arrange() {
+    std::vector<Ref<BaseLobbyIconWrapper>> order; // by name
+    for (auto& [name, settings] : wrappers_) order.push_back(settings.wrapper);
+    std::ranges::stable_sort(order, {}, [](auto& one) { return one->baseLobbyIcon()->priorityInPanel; });
+    int last = int(wrappersParent()->children().size()) - 1;
+    for (auto& wrapper : order) wrapper->node()->setSiblingIndex(last);
 }
 
 Ref<BaseLobbyIcon> AbstractLobbyIconPanel::getIcon(const std::string& name) const {

@@ -34,6 +34,7 @@ private:
         int arrival;    // who came first goes first
     };
 
+    void arrange();
     void updateUnlessCovered(); // by a popup
     void onWrapperHidden(Ref<BaseLobbyIconWrapper> wrapper);
     void setWish(const Ref<BaseLobbyIconWrapper>& wrapper, bool isVisible);

@@ -1,11 +1,32 @@
 #include "lobby/panels/LobbyIconPanel.h"
 
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/UiRect.h"
+
 namespace game {
 
 DESCRIBE(LobbyIconPanel) {
     d.base<AbstractLobbyIconPanel>();
     d.field("panelCapacity", &LobbyIconPanel::panelCapacity);
     d.field("scrollView", &LobbyIconPanel::scrollView);
+    d.field("more", &LobbyIconPanel::more);
+}
+
+void LobbyIconPanel::onFrame() {
+    auto view = scrollView->node()->get<UiRect>();
+    if (!view) return;
+    Rect seen = view->rect();
+    bool isMoreBelow = false;
+    for (auto& icon : scrollView->content->node()->allInChildren<BaseLobbyIcon>()) {
+        constexpr float half = 44; // of an icon with what stands below it
+        float y = scrollView->node()->toLocal(icon->node()->position()).y;
+        float cut = std::max(seen.min().y - (y - half), y + half - seen.max().y);
+        auto group = icon->node()->get<CanvasGroup>();
+        if (!group) group = icon->node()->add<CanvasGroup>();
+        group->alpha = std::clamp(1 - cut / half, 0.f, 1.f);
+        isMoreBelow |= y < seen.min().y;
+    }
+    if (more) more->setActive(isMoreBelow);
 }
 
 }

@@ -1,4 +1,4 @@
-// A column of icons that the player can scroll.
+// A column of icons that the player can scroll. One that isn't whole at an edge fades.
 #pragma once
 
 #include "engine/ui/ScrollView.h"
@@ -11,7 +11,10 @@ public:
     int panelCapacity = 4;
     Ref<ScrollView> scrollView;
 
+    Ref<SceneNode> more; // seen while others wait below
+
     int places() const override { return panelCapacity; }
+    void onFrame() override;
     static void describe(Describe<LobbyIconPanel>&);
 
 protected:

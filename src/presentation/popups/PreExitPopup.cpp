@@ -1,11 +1,9 @@
 #include "presentation/popups/PreExitPopup.h"
 
 #include "core/i18n/Localization.h"
-#include "core/registry/ComponentProvider.h"
 #include "engine/device/Device.h"
 #include "models/config/HardLvlController.h"
-#include "presentation/popups/MechanicPopupsProvidersContainer.h"
-#include "ui/popups/IPopupManager.h"
+#include "presentation/popups/StakeWarning.h"
 
 namespace game {
 
@@ -30,36 +28,14 @@ void PreExitPopup::setup(std::shared_ptr<LvlModel> level, bool isBegun, bool cos
 void PreExitPopup::onPlayButton() { onCloseButton(); }
 
 void PreExitPopup::onExitButton() {
-    if (!warn()) exit();
+    isBegun_ ? StakeWarning::ask(*level_, {this, &PreExitPopup::close}) : close(true);
 }
 
-void PreExitPopup::exit() {
-    isContinueRequest_ = false;
+void PreExitPopup::close(bool isLeaving) {
+    isContinueRequest_ = !isLeaving;
     onCloseButton();
 }
 
 void PreExitPopup::quitApp() { Device::quit(); }
-
-void PreExitPopup::onCloseButton() {
-    if (infoPopup_) infoPopup_->closePopup();
-    VexelUIPopup::onCloseButton();
-}
-
-bool PreExitPopup::warn() {
-    auto others = D::i<MechanicPopupsProvidersContainer>();
-    if (!others || !isBegun_ || std::exchange(infoShown_, true)) return false;
-    PopupArguments arguments;
-    std::string name =
-        others->getMechanicPopupName(IMechanicPopupProvider::GameState::Prelose, *level_, &arguments);
-    if (name.empty()) return false;
-    D::i<IPopupManager>()->openPopup(name, {.opened = {this,
-                                                       [this, arguments](const Ref<Popup>& popup) {
-                                                           infoPopup_ = popup;
-                                                           popup->objectiveInit(arguments);
-                                                       }},
-                                            .aborted = {this, &PreExitPopup::exit},
-                                            .hidePreviousPopup = false});
-    return true;
-}
 
 }

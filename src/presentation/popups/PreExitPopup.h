@@ -18,18 +18,15 @@ public:
 
     void onPlayButton();
     void onExitButton();
-    void exit(); // without a further word
     void quitApp();
-    void onCloseButton() override;
 
     static void describe(Describe<PreExitPopup>&);
 
 private:
-    bool warn(); // whether somebody has something to say
+    void close(bool isLeaving);
 
     std::shared_ptr<LvlModel> level_;
-    Ref<Popup> infoPopup_;
-    bool isContinueRequest_ = true, isBegun_ = false, infoShown_ = false;
+    bool isContinueRequest_ = true, isBegun_ = false;
 };
 
 }

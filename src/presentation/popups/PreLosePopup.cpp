@@ -6,7 +6,7 @@
 #include "level/blocks/special/TNTBlock.h"
 #include "level/board/InGameGrid.h"
 #include "models/config/HardLvlController.h"
-#include "presentation/popups/MechanicPopupsProvidersContainer.h"
+#include "presentation/popups/StakeWarning.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -60,33 +60,20 @@ void PreLosePopup::setup(const AbstractInGameCycleController& session, int count
 
 void PreLosePopup::onReplayButton() {
     if (!PlayerWallet::hasLife()) return D::i<IPopupManager>()->openPopup(getLifesResource);
-    if (warn()) return;
-    if (infoPopup_) infoPopup_->closePopup();
-    isReplayRequest_ = true;
-    closePopup();
+    giveUp({this, [this] {
+                isReplayRequest_ = true;
+                closePopup();
+            }});
 }
 
 void PreLosePopup::onCloseButton() {
-    if (warn()) return;
-    if (infoPopup_) infoPopup_->closePopup();
-    VexelUIPopup::onCloseButton();
+    giveUp({this, [this] { VexelUIPopup::onCloseButton(); }});
 }
 
-// Once.
-bool PreLosePopup::warn() {
-    auto others = D::i<MechanicPopupsProvidersContainer>();
-    if (!others || std::exchange(infoShown_, true)) return false;
-    PopupArguments arguments;
-    std::string name =
-        others->getMechanicPopupName(IMechanicPopupProvider::GameState::Prelose, *level_, &arguments);
-    if (name.empty()) return false;
-    D::i<IPopupManager>()->openPopup(name, {.opened = {this,
-                                                       [this, arguments](const Ref<Popup>& popup) {
-                                                           infoPopup_ = popup;
-                                                           popup->objectiveInit(arguments);
-                                                       }},
-                                            .hidePreviousPopup = false});
-    return true;
+void PreLosePopup::giveUp(const Action<>& then) {
+    StakeWarning::ask(*level_, {this, [then](bool isSure) {
+                                    if (isSure) then();
+                                }});
 }
 
 }

@@ -30,17 +30,16 @@ public:
     static bool hasKegBlownUp(const AbstractInGameCycleController& session); // that is why it is over
 
     void onReplayButton();
-    void onCloseButton() override; // before both another mechanic may say something
+    void onCloseButton() override;
 
     static void describe(Describe<PreLosePopup>&);
 
 private:
-    bool warn();
+    void giveUp(const Action<>& then); // asks first, if more than the level would be lost
 
     std::shared_ptr<LvlModel> level_;
     Ref<PreLoseController> offer_;
-    Ref<Popup> infoPopup_;
-    bool infoShown_ = false, isReplayRequest_ = false;
+    bool isReplayRequest_ = false;
 };
 
 }

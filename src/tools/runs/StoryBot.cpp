@@ -118,7 +118,7 @@ void StoryBot::leaveLevel() {
     auto popup =
         Scenes::find<BotPlayer>(Inactive::Include)->isOver() ? D::i<IPopupManager>()->activePopup() : nullptr;
     if (!popup) return;
-    auto close = button("CloseButton");
+    auto close = BotPlayer::closeButton(*popup);
     press(close ? close : BotPlayer::wayOn(*popup));
 }
 
@@ -128,7 +128,7 @@ void StoryBot::answer(const Popup& popup) {
     constexpr int enough = 4; // it may lack the gold
     if (++answers_ <= enough) return press(BotPlayer::wayOn(popup));
     isHurrying_ = false;
-    auto close = button("CloseButton");
+    auto close = BotPlayer::closeButton(popup);
     press(close ? close : BotPlayer::wayOn(popup));
 }
 

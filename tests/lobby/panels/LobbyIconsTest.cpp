@@ -59,6 +59,21 @@ TEST_F(LobbyIconsTest, waitForAPlaceWhereOthersMatterMore) {
     EXPECT_NE(first->node()->parent(), fifth->node()->parent());
 }
 
+TEST_F(LobbyIconsTest, standInTheSameOrderWhoeverCameFirst) {
+    wheel->priorityInPanel = 3;
+    auto order = [&](std::vector<std::string> arrivals) {
+        std::map<int, std::string> places;
+        for (auto& name : arrivals) icons->addIcon(name, wheel);
+        for (auto& name : arrivals) places[icons->getIcon(name)->node()->parent()->siblingIndex()] = name;
+        std::string seen;
+        for (auto& [place, name] : places) seen += name;
+        for (auto& name : arrivals) destroyNow(icons->removeIcon(name)->node());
+        return seen;
+    };
+    EXPECT_EQ(order({"a", "b", "c"}), "abc");
+    EXPECT_EQ(order({"c", "a", "b"}), "abc");
+}
+
 TEST_F(LobbyIconsTest, comeAndGoAtOnceButNotUnderAPopup) {
     auto icon = icons->addIcon("wheel", wheel);
     icon->hide();

@@ -3,6 +3,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
@@ -12,6 +13,7 @@
 #include "lobby/panels/AmuletAnnoncer.h"
 #include "lobby/panels/AnimatedReward.h"
 #include "lobby/panels/BigPlayButton.h"
+#include "lobby/panels/LobbyIconContainerManager.h"
 #include "lobby/panels/LobbySettingsPanel.h"
 #include "lobby/panels/LobbyTopPanelController.h"
 #include "lobby/spare/LobbyIconsSwitcher.h"
@@ -47,6 +49,25 @@ protected:
     static bool isSeen(const std::string& sign) { return !panel()->getTutorialObject(sign)->isHidden(); }
     static void earn(int gold) { D::i<BaseResourcesController>()->increaseResourceValue("gold", gold); }
 };
+
+TEST_F(SignsTest, aFingerBetweenTheIconsLeavesTheIslandWhereItIs) {
+    auto icons = S::di<LobbyIconContainerManager>();
+    auto wheel = SceneNode::create("Wheel")->add<BaseLobbyIcon>();
+    wheel->panel = LobbyIconSide::Left;
+    for (auto* name : {"1", "2"}) ASSERT_TRUE(icons->addIcon(name, wheel));
+    game->seconds(1);
+    Vec2 first = InputScript::locate(*icons->getIcon("1")->node());
+    Vec2 between = (first + InputScript::locate(*icons->getIcon("2")->node())) / 2;
+    Vec3 before = Camera::main()->node()->position();
+    auto& hand = Input::simulate();
+    hand.press(between);
+    game->frames(2);
+    hand.drag(between + Vec2{0, 150});
+    game->frames(2);
+    hand.release();
+    game->seconds(1);
+    EXPECT_LT((Camera::main()->node()->position() - before).length(), 0.01f);
+}
 
 TEST_F(SignsTest, frozenGoldShowsTheOldAmountUntilTheCoinsLand) {
     std::string before = shownGold();

@@ -328,46 +328,65 @@ TEST_F(LevelPopupsTest, moreMovesAreTheMainThingOnlyWhereTheyHelp) {
     }
 }
 
-TEST_F(LevelPopupsTest, beforeALossOthersMaySaySomething) {
-    Tournament::popup = "ExitPopup";
-    auto popup = openPreLose(enterLevel(), 1);
+// The warning that an event brings along, once in a level.
+TEST_F(LevelPopupsTest, whoGivesUpHearsOnceWhatElseIsLost) {
+    const std::string warning = "Events/KitesAtStake";
+    auto session = enterLevel();
+    Tournament::popup = warning;
+    auto popup = openPreLose(session, 1);
     popup->onCloseButton();
-    game.seconds(0.5);
-    EXPECT_TRUE(popups->isPopupActive("ExitPopup"));
+    game.seconds(1);
+    ASSERT_TRUE(popups->isPopupActive(warning));
+    press(popups->activePopup(), "Panel/Stake/KeepTrying");
+    game.seconds(1);
+    ASSERT_EQ(popups->activePopup(), popup) << "there is another chance";
+
+    Tournament::popup = warning;
     popup->onCloseButton();
-    game.seconds(0.5);
-    EXPECT_EQ(popups->popupCount(), 0);
-    EXPECT_EQ(answers, std::vector<bool>{false});
+    game.seconds(1);
+    EXPECT_EQ(popups->popupCount(), 0) << "once is enough";
+    EXPECT_EQ(answers.size(), 1u);
+    EXPECT_FALSE(popup && popup->isReplayRequest());
 }
 
-TEST_F(LevelPopupsTest, whoLeavesHearsOnceWhatWouldBeLost) {
-    auto ask = [this](bool isBegun) {
-        Tournament::popup = "NoInternetPopup";
+TEST_F(LevelPopupsTest, givingUpEndsBothWindowsWithWhatWasWanted) {
+    for (bool isReplay : {true, false}) {
+        auto session = enterLevel();
+        Tournament::popup = "Events/KitesAtStake";
+        bool wasReplay = !isReplay;
+        auto popup = openPreLose(session, 1);
+        popup->hidePopupEventHandler.add([&](const Ref<Popup>&) { wasReplay = popup->isReplayRequest(); });
+        isReplay ? popup->onReplayButton() : popup->onCloseButton();
+        game.seconds(1);
+        press(popups->activePopup(), "Panel/Stake/GiveUp");
+        game.seconds(1);
+        EXPECT_EQ(popups->popupCount(), 0);
+        EXPECT_EQ(wasReplay, isReplay);
+    }
+}
+
+TEST_F(LevelPopupsTest, whoLeavesHearsWhatElseIsLost) {
+    enterLevel();
+    auto leave = [this](bool isBegun) {
+        Tournament::popup = "Events/KitesAtStake";
         auto setUp = [=, this](const Ref<Popup>& popup) {
             popup.as<PreExitPopup>()->setup(level, isBegun, isBegun);
         };
-        return open<PreExitPopup>("ExitPopup", setUp,
-                                  [](const PreExitPopup& popup) { return popup.isContinueRequest(); });
+        auto popup = open<PreExitPopup>(
+            "ExitPopup", setUp, [](const PreExitPopup& popup) { return popup.isContinueRequest(); });
+        press(popup, "Panel/Leave");
+        game.seconds(1);
     };
-    press(ask(false), "Panel/Leave");
-    game.seconds(0.6);
+    leave(false);
     EXPECT_EQ(answers, std::vector<bool>{false}) << "nothing is lost without a move";
-
-    auto popup = ask(true);
-    press(popup, "Panel/Leave");
-    game.seconds(0.6);
-    ASSERT_TRUE(popups->isPopupActive("NoInternetPopup"));
-    popups->closeActivePopup();
-    game.seconds(0.6);
-    ASSERT_EQ(popups->activePopup(), popup);
-    Tournament::popup = "NoInternetPopup";
-    press(popup, "Panel/Leave");
-    game.seconds(0.6);
-    EXPECT_EQ(answers, (std::vector<bool>{false, false}));
-
-    press(ask(true), "Panel/Stay");
-    game.seconds(0.6);
-    EXPECT_EQ(answers, (std::vector<bool>{false, false, true}));
+    for (const char* button : {"KeepTrying", "GiveUp"}) {
+        leave(true);
+        press(popups->activePopup(), "Panel/Stake/" + std::string(button));
+        game.seconds(1);
+        EXPECT_EQ(popups->popupCount(), 0);
+        enterLevel();
+    }
+    EXPECT_EQ(answers, (std::vector<bool>{false, true, false}));
 }
 
 TEST_F(LevelPopupsTest, aLostLevelOffersTheStrongestBoostOnce) {

@@ -17,8 +17,9 @@ void BattlePassEventIcon::updateView() {
     goldTicket.setStatus(voyage->isGoldStatus());
     episodeCompleted.setStatus(voyage->needToCompleteStage() || !voyage->isAllAvailableRewardsReceived());
     progressBarController->setMaxValue(voyage->maxProgress());
-    progressBarController->setCurrentAbsoluteValue(
-        voyage->isAllStagesCompleted() ? 1 : std::clamp(voyage->levelsProgress(), 0, voyage->maxProgress()));
+    int miles = voyage->isAllStagesCompleted() ? 1 : std::clamp(voyage->levelsProgress(), 0, voyage->maxProgress());
+    progressBarController->setCurrentAbsoluteValue(miles);
+    progressBarController->node()->setActive(miles > 0); // also at the end, where none are counted
 }
 
 Steplet BattlePassEventIcon::progressChanged(int) {

@@ -37,8 +37,20 @@ void BaseSinglePlayerEventIcon::inject(Ref<BaseSinglePlayerEvent> event) {
 
 void BaseSinglePlayerEventIcon::onActivateEvent() {
     init({singleEvent_.get(), &BaseSinglePlayerEvent::showProgressExternal}, eventTimer());
-    updateView();
     show();
+    onSomethingChanged();
+}
+
+// Not as long as it is empty.
+void BaseSinglePlayerEventIcon::showBar() {
+    if (progressBarController) progressBarController->node()->setActive(singleEvent_->levelsProgress() > 0);
+}
+
+// What is over goes, also when its last word has yet to come.
+void BaseSinglePlayerEventIcon::onSomethingChanged() {
+    showBar();
+    updateView();
+    if (singleEvent_->isFinished() && !singleEvent_->timer()->isActive()) hide();
 }
 
 void BaseSinglePlayerEventIcon::onDeactivateEvent() {
@@ -63,6 +75,7 @@ void BaseSinglePlayerEventIcon::onEnable() {
 }
 
 Steplet BaseSinglePlayerEventIcon::showProgress(int oldProgress) {
+    showBar();
     co_yield progressChanged(oldProgress);
     finishScenario();
     updateView();

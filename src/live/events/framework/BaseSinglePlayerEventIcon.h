@@ -32,7 +32,8 @@ protected:
 private:
     void onActivate(Ref<BaseSinglePlayerEvent>) { onActivateEvent(); }
     void onDeactivate(Ref<BaseSinglePlayerEvent>) { onDeactivateEvent(); }
-    void onSomethingChanged() { updateView(); }
+    void onSomethingChanged();
+    void showBar();
     Steplet showProgress(int oldProgress);
     void finishScenario();
 

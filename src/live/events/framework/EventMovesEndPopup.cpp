@@ -2,8 +2,6 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
-#include "core/registry/SceneComponentProvider.h"
-#include "level/board/AbstractInGameCycleController.h"
 #include "live/events/framework/RuxaBaseSinglePlayerEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
@@ -41,8 +39,7 @@ public:
         event_ = nullptr;
         auto manager = Ref<SinglePlayerEventManager>(D::i<SinglePlayerEventManager>())
                            .as<RuxaSinglePlayerEventManager>();
-        auto session = S::di<AbstractInGameCycleController>();
-        if (state != GameState::Prelose || !manager || (session && session == toldIn)) return "";
+        if (state != GameState::Prelose || !manager) return "";
         for (auto& one : manager->activeNotFinishedEvents()) {
             auto event = one.as<RuxaBaseSinglePlayerEvent>();
             if (!event || event->losesWithLevel() != isLost_ || !event->isTargetLevel(level) ||
@@ -50,7 +47,6 @@ public:
                 continue;
             if (auto name = event->getPreLosePopupName(); !name.empty()) {
                 event_ = one;
-                toldIn = session;
                 return name;
             }
         }
@@ -60,8 +56,6 @@ public:
     static void describe(Describe<EventLossProvider>&);
 
 private:
-    static inline Ref<AbstractInGameCycleController> toldIn; // once in a level
-
     bool isLost_;
     Ref<BaseSinglePlayerEvent> event_;
 };

@@ -16,7 +16,8 @@ void PiggyBankLobbyIcon::updateView() {
     if (pig->isFinished()) return hide(); // it is open, or its time is up
     size_t state = pig->isFull() ? 2 : pig->canBeOpened() ? 1 : 0;
     for (size_t i = 0; i < safesView.size(); ++i) safesView[i]->setActive(i == state);
-    blobCounter->text = pig->isFull() ? Localization::get("SafeFull") : Text::toText(pig->currentProgress());
+    int gold = pig->currentProgress();
+    blobCounter->text = pig->isFull() ? Localization::get("SafeFull") : gold ? Text::toText(gold) : "";
     blob->setActive(pig->tooltipStatus());
 }
 

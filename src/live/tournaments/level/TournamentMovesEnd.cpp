@@ -2,9 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
-#include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Text.h"
-#include "level/board/AbstractInGameCycleController.h"
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "live/tournaments/kinds/AttemptTournamentInGameController.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
@@ -38,18 +36,13 @@ class TournamentLossProvider : public IMechanicPopupProvider {
 public:
     std::string getPopupName(GameState state, const LvlModel&) override {
         auto manager = D::i<ITournamentsManager>();
-        auto session = S::di<AbstractInGameCycleController>();
-        if (state != GameState::Prelose || !manager || !session || session == toldIn_) return "";
-        std::string name = manager->getPreLoseInfoPopup(tournament_);
-        if (!name.empty()) toldIn_ = session;
-        return name;
+        return state == GameState::Prelose && manager ? manager->getPreLoseInfoPopup(tournament_) : "";
     }
     PopupArguments popupArguments() const override { return {Value(tournament_)}; }
     static void describe(Describe<TournamentLossProvider>&);
 
 private:
     Ref<BaseTournamentController> tournament_;
-    Ref<AbstractInGameCycleController> toldIn_; // once in a level
 };
 
 DESCRIBE(TournamentLossProvider) { d.base<IMechanicPopupProvider>().creates<IMechanicPopupProvider>(); }

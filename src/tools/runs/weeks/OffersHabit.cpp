@@ -1,3 +1,4 @@
+#include "app/BotPlayer.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
@@ -70,7 +71,7 @@ public:
             said_ = read(*card);
             return tap(button->node());
         }
-        auto close = Scenes::findByName("CloseButton");
+        auto close = BotPlayer::closeButton(popup);
         return close && tap(close);
     }
 

@@ -82,7 +82,7 @@ void VisitBot::answer(const Popup& popup) {
     auto tasks = S::di<StoryTasks>();
     bool isTask = tasks && tasks->canPay() && dynamic_cast<const UIQuestLogWindowExtended*>(&popup);
     bool wantsMore = isTask || (played_ < plan_.levels && !plan_.isByChance) || closings_ == mostClosings;
-    auto close = wantsMore ? nullptr : button("CloseButton");
+    auto close = wantsMore ? nullptr : BotPlayer::closeButton(popup);
     if (!close) return StoryBot::answer(popup);
     ++closings_;
     press(close);
