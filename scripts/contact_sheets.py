@@ -24,7 +24,7 @@ PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0,
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
 DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "won": "", "server": "no", "seed": "1", "like": "",
             "play": "", "lessons": "no", "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00",
-            "language": "", "size": "", "answers": "", "parcels": "no", "consent": ""}
+            "language": "", "size": "", "safe": "", "answers": "", "parcels": "no", "consent": ""}
 
 
 def read(name):
@@ -66,7 +66,7 @@ def command_of(name, folder):
     if fields["quest"]:
         command[-2:] = ["--quest", fields["quest"], "--stars", "9"]
         command += ["--story", "--bot"] if fields["play"] in ("", "bot") else []
-    for option in ("clock", "language", "size", "answers", "consent"):
+    for option in ("clock", "language", "size", "safe", "answers", "consent"):
         command += [f"--{option}", fields[option]] if fields[option] else []
     if board:
         file = pathlib.Path(folder, f"{name}.level")

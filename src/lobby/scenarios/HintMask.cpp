@@ -4,32 +4,59 @@
 
 namespace game {
 
-DESCRIBE(HintMask) { d.base<Graphic>(); }
+DESCRIBE(HintMask) {
+    d.base<Graphic>();
+    d.field("holes", &HintMask::holes);
+}
 
-// In bands, each as high as the holes in it stay the same.
+static constexpr float softness = 16; // around each hole
+
+// Of its corners: a square becomes a circle.
+static float radiusOf(const Rect& hole) {
+    constexpr float usual = 60;
+    float half = std::min(hole.width, hole.height) / 2;
+    return hole.width == hole.height ? half : std::min(half, usual);
+}
+
+// How dark it is there, of 1.
+static float darkness(const Rect& hole, Vec2 place) {
+    float radius = radiusOf(hole);
+    Vec2 from = place - hole.centre();
+    Vec2 way(std::max(std::abs(from.x) - hole.width / 2 + radius, 0.f),
+             std::max(std::abs(from.y) - hole.height / 2 + radius, 0.f));
+    return std::clamp((way.length() - radius) / softness, 0.f, 1.f);
+}
+
+// A grid that is fine where the round ends of the holes are.
 void HintMask::paint(Brush& brush, const Colour& shown) {
-    Mesh mesh;
-    auto add = [&mesh](float left, float bottom, float right, float top) {
-        if (left >= right || bottom >= top) return;
-        int first = int(mesh.corners.size());
-        for (Vec2 corner : {Vec2(left, bottom), Vec2(right, bottom), Vec2(right, top), Vec2(left, top)})
-            mesh.corners.push_back(corner);
-        for (int corner : {0, 1, 2, 0, 2, 3}) mesh.triangles.push_back(first + corner);
-    };
+    constexpr int steps = 16;
     Rect all = rect();
-    std::set<float> edges{all.y, all.max().y};
-    for (auto& hole : holes) edges.insert({hole.y, hole.max().y});
-    auto fromLeft = holes;
-    std::ranges::sort(fromLeft, {}, &Rect::x);
-    for (auto edge = edges.begin(); std::next(edge) != edges.end(); ++edge) {
-        float bottom = *edge, top = *std::next(edge), left = all.x;
-        for (auto& hole : fromLeft) {
-            if (hole.y > bottom || hole.max().y < top) continue;
-            add(left, bottom, hole.x, top);
-            left = std::max(left, hole.max().x);
+    std::set<float> columns{all.x, all.max().x}, rows{all.y, all.max().y};
+    for (auto& hole : holes)
+        for (int i = 0; i <= steps; ++i) {
+            float inwards = float(i) / steps * (softness + radiusOf(hole)) - softness;
+            columns.insert({hole.x + inwards, hole.max().x - inwards});
+            rows.insert({hole.y + inwards, hole.max().y - inwards});
         }
-        add(left, bottom, all.max().x, top);
-    }
+    auto inside = [](std::set<float>& lines, float first, float last) {
+        std::erase_if(lines, [&](float line) { return line < first || line > last; });
+    };
+    inside(columns, all.x, all.max().x);
+    inside(rows, all.y, all.max().y);
+    Mesh mesh;
+    int width = int(columns.size());
+    for (float y : rows)
+        for (float x : columns) {
+            float dark = 1;
+            for (auto& hole : holes) dark = std::min(dark, darkness(hole, {x, y}));
+            int corner = int(mesh.corners.size());
+            mesh.corners.push_back(Vec2(x, y));
+            mesh.colours.push_back({1, 1, 1, dark});
+            if (corner % width == 0 || corner < width) continue;
+            for (int other :
+                 {corner - width - 1, corner - width, corner, corner - width - 1, corner, corner - 1})
+                mesh.triangles.push_back(other);
+        }
     brush.draw(nullptr, mesh, node()->world(), shown);
 }
 

@@ -1,4 +1,4 @@
-// Dims the screen but for some holes.
+// Dims the screen but for some holes with round, soft edges.
 #pragma once
 
 #include "core/game.h"
@@ -8,7 +8,7 @@ namespace game {
 
 class HintMask : public Graphic {
 public:
-    std::vector<Rect> holes; // in its own space
+    std::vector<Rect> holes; // in its own space; what lies in them is wholly seen but for the corners
 
     static void describe(Describe<HintMask>&);
 

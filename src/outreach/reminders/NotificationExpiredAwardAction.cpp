@@ -41,13 +41,13 @@ void NotificationExpiredAwardAction::doAction(Action<> callback) {
     offer();
 }
 
-// Again with each visit of the lobby, until it was seen.
+// Again with each visit of the lobby, until it was seen. What has ended meanwhile is summed up first.
 void NotificationExpiredAwardAction::offer() {
     auto queue = isDue_ ? S::di<LobbyIdleScenario>() : nullptr;
     if (!queue) return;
     auto isDue = [self = Ref(this)] { return self && self->isDue_ && isEarned(); };
     queue->addIdle(std::make_shared<AsyncScenarioItem>(
-        LobbyTurn::Parcel, isDue, Action<Action<>>{this, &NotificationExpiredAwardAction::open}));
+        LobbyTurn::Order, isDue, Action<Action<>>{this, &NotificationExpiredAwardAction::open}));
 }
 
 void NotificationExpiredAwardAction::open(const Action<>& done) {

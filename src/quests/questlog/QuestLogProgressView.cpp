@@ -59,7 +59,7 @@ void QuestLogProgressView::onFrame() {
 
 void QuestLogProgressView::show() {
     progressBar->fillAmount = shown_ / 100;
-    percentLabel->text = Text::toText(int(std::ceil(shown_))) + " %";
+    percentLabel->text = Text::toText(int(std::ceil(shown_))) + "%";
 }
 
 }

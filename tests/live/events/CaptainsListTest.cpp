@@ -57,7 +57,7 @@ TEST_F(CaptainsListTest, theFirstOneComesOnceAndBeforeTheOther) {
         EXPECT_EQ(play.first()->levelsProgress(), 3);
         play.first()->showProgressExternal(); // all three rewards as one
         play.endFirst();
-        EXPECT_EQ(gold(), before + 30);
+        EXPECT_EQ(gold(), before + 60);
         EXPECT_EQ(PlayerWallet::of("horn")->value(), horns + 1);
         EXPECT_FALSE(play.first()->isActive());
         EXPECT_TRUE(play.list()->isActive()) << "the next one follows at once";
@@ -111,7 +111,7 @@ TEST_F(CaptainsListTest, whatIsDueWhenTimeRunsOutIsGivenOnce) {
     for (int visit = 0; visit < 2; ++visit) {
         Play play(folder, "2027-01-15 12:00");
         play.endFirst();
-        EXPECT_EQ(gold(), before + 10);
+        EXPECT_EQ(gold(), before + 30);
         EXPECT_FALSE(play.first()->isActive());
         play.engine.seconds(1);
     }

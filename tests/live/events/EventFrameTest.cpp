@@ -92,7 +92,7 @@ TEST_F(EventFrameTest, oneThatEndsInALevelWaitsForTheIslandWithItsRewards) {
 
     SceneLoaderManager::instance()->loadScene("Lobby");
     auto windows = play.windows(30);
-    EXPECT_GE(play.gold(), before + 20);
+    EXPECT_GE(play.gold(), before + 30);
     EXPECT_TRUE(std::ranges::count(windows, "SouvenirsSummary")) << testing::PrintToString(windows);
     EXPECT_FALSE(stall->isActive());
     EXPECT_TRUE(play.event("streak")->isActive()) << "the next one of its group";
@@ -110,7 +110,7 @@ TEST_F(EventFrameTest, afterWeeksThePlayerGetsWhatWasReachedAndNoMoreThanTwoWind
     }
     StallPlay play(folder, "2027-03-04 12:00", 0); // another run would have begun
     auto first = play.windows(25);
-    EXPECT_EQ(play.gold(), gold + 20);
+    EXPECT_EQ(play.gold(), gold + 30);
     std::erase(first, "Souvenirs"); // with the gift that was earned
     EXPECT_EQ(first.size(), 2u) << testing::PrintToString(first);
     EXPECT_EQ(first.at(0), "SouvenirsSummary");
@@ -214,7 +214,7 @@ TEST_F(EventFrameTest, whereNoWindowComesUnaskedARunEndsWithoutIt) {
     DateTimeProvider::setNow(at("2027-02-08 12:00"));
     play.engine.seconds(2);
     EXPECT_EQ(play.windows(15), std::vector<std::string>{"Souvenirs"}) << "what was earned";
-    EXPECT_EQ(play.gold(), gold + 20);
+    EXPECT_EQ(play.gold(), gold + 30);
     EXPECT_FALSE(stall->isActive());
 }
 

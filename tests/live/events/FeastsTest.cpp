@@ -106,7 +106,7 @@ TEST_F(FeastsTest, aBootIsFilledOnceAndTheNextOneWaitsUntilNoon) {
         EXPECT_TRUE(feast->isEpisodeWon());
         EXPECT_TRUE(feast->completeEpisode()); // as its window does
         EXPECT_EQ(feast->currentEpisodeIndex(), 1);
-        EXPECT_EQ(gold(), wallet + 20);
+        EXPECT_EQ(gold(), wallet + 30);
         EXPECT_FALSE(feast->completeEpisode());
         EXPECT_FALSE(feast->isFinished());
         EXPECT_TRUE(feast->isCoolDown());
@@ -116,7 +116,7 @@ TEST_F(FeastsTest, aBootIsFilledOnceAndTheNextOneWaitsUntilNoon) {
     }
     Play play(folder, "2026-12-25 11:59");
     auto feast = play.begun("christmas");
-    EXPECT_EQ(gold(), wallet + 20);
+    EXPECT_EQ(gold(), wallet + 30);
     EXPECT_TRUE(feast->isCoolDown());
     play.goTo("2026-12-25 12:01");
     EXPECT_FALSE(feast->isCoolDown());
@@ -157,7 +157,7 @@ TEST_F(FeastsTest, bootsOpenAtNoonsButAllInTheLastAfternoon) {
         play.visit();
         play.closeWindowsUntil([&] { return feast->currentEpisodeIndex() > 0; });
         EXPECT_EQ(feast->currentEpisodeIndex(), 1);
-        EXPECT_EQ(gold(), wallet + 20);
+        EXPECT_EQ(gold(), wallet + 30);
         EXPECT_EQ(feast->isCoolDown(), one.opens != nullptr);
         if (one.opens) {
             double wait = std::chrono::duration<double>(at(one.opens) - DateTimeProvider::now()).count();
@@ -177,7 +177,7 @@ TEST_F(FeastsTest, theLastPictureStaysUntilTheFeastIsOver) {
         play.win(feast, 3);
         EXPECT_TRUE(feast->completeEpisode());
     }
-    EXPECT_EQ(gold(), wallet + 20 + 30 + 30 + 150);
+    EXPECT_EQ(gold(), wallet + 30 + 30 + 30 + 150);
     EXPECT_FALSE(feast->unfinishedLevelsExists());
     EXPECT_FALSE(feast->isFinished());
     play.visit();

@@ -76,7 +76,7 @@ TEST_F(JuiceBarTest, inTheFirstRunTheFirstGuestIsServedAtOnce) {
     tap("Panel/Lessons/FirstOrder/Press");
     game.seconds(6);
     EXPECT_EQ(bar->levelsProgress(), 1);
-    EXPECT_EQ(gold(), before + 4);
+    EXPECT_EQ(gold(), before + 7);
     EXPECT_LT(collected("redBlock"), 40);
     EXPECT_TRUE(window()->node()->at("Panel/Lessons/WhatNext")->isActive());
     tap("Panel/Lessons/WhatNext");

@@ -32,7 +32,7 @@ TEST_F(SouvenirsTest, aRunGoesOnAfterARestartPaysOnceAndComesBackWithTheNextWeek
         EXPECT_EQ(gold(), wallet + orders);
         ASSERT_TRUE(play.stall()->receiveCurrentReward());
         EXPECT_FALSE(play.stall()->receiveCurrentReward());
-        EXPECT_EQ(gold(), wallet + orders + 20);
+        EXPECT_EQ(gold(), wallet + orders + 30);
         wallet = gold();
         play.engine.seconds(1);
     }

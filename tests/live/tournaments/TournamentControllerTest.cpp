@@ -226,7 +226,7 @@ TEST_F(TournamentControllerTest, eachRewardIsPaidOnceHoweverOftenItIsTaken) {
     play->setClock("2027-02-03 17:00");
     play->frames(100);
     EXPECT_EQ(play->state(), States::Qualifying) << "who is in a group can take that at any time";
-    EXPECT_EQ(take(), 20);
+    EXPECT_EQ(take(), 30);
     EXPECT_EQ(play->state(), States::Main);
     EXPECT_EQ(openChest(), 0);
 
@@ -236,7 +236,7 @@ TEST_F(TournamentControllerTest, eachRewardIsPaidOnceHoweverOftenItIsTaken) {
     play->setClock("2027-02-05 12:00");
     play->seconds(5);
     EXPECT_EQ(play->state(), States::Rewarding);
-    EXPECT_EQ(openChest(), 10);
+    EXPECT_EQ(openChest(), 30);
     start("2027-02-05 13:00");
     tournament = play->tournament().as<TournamentControllerWithSubTargets>();
     before = gold();

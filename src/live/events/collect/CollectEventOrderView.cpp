@@ -2,7 +2,6 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "engine/ui/UiRect.h"
-#include "goods/views/FlyingRewardDescriptionComponent.h"
 #include "lobby/avatars/UserAvatarContainer.h"
 #include "ui/sound/AudioManager.h"
 
@@ -17,9 +16,9 @@ DESCRIBE(CollectEventOrderView) {
     d.field("face", &CollectEventOrderView::face);
     d.field("faces", &CollectEventOrderView::faces);
     d.field("thing", &CollectEventOrderView::thing);
+    d.field("tick", &CollectEventOrderView::tick);
     d.field("juiceViews", &CollectEventOrderView::juiceViews);
     d.field("priceText", &CollectEventOrderView::priceText);
-    d.field("coin", &CollectEventOrderView::coin);
     d.field("clock", &CollectEventOrderView::clock);
     d.field("timerView", &CollectEventOrderView::timerView);
     d.field("readyObjects", &CollectEventOrderView::readyObjects);
@@ -51,25 +50,34 @@ void CollectEventOrderView::customize(std::shared_ptr<CollectEventOrder> order,
         rect->setSizeDelta({sizes[many], sizes[many]});
         one->setActive(true);
         place += steps[many];
-        things_.emplace_back(element->view, one);
+        things_.push_back({element->view, one, false});
     }
     priceText->text = Text::toText(price);
-    coin->get<FlyingRewardDescriptionComponent>()->amount = price;
     clock->setActive(order_->isTimed());
     if (order_->isTimed()) timerView->init(order_->timer);
 }
 
+static void pop(const Ref<SceneNode>& node) {
+    Tween::scale(node, 1, 0.25).from(0.2f).ease(Ease::OutBack).realTime();
+}
+
 void CollectEventOrderView::updateView(std::map<std::string, int>& stock) {
-    bool isAnyThere = false;
-    for (auto& [view, one] : things_) {
-        bool isThere = stock[view] > 0;
-        if (isThere) --stock[view];
-        isAnyThere |= isThere;
-        auto tick = one->child("Tick");
-        if (isThere && !tick->isActive())
-            Tween::scale(tick, 1, 0.25).from(0.2f).ease(Ease::OutBack).realTime();
-        tick->setActive(isThere);
+    for (auto& thing : things_) {
+        thing.isThere = stock[thing.view] > 0;
+        if (thing.isThere) --stock[thing.view];
     }
+    showThings();
+}
+
+// Of an order that nothing is there for yet, nothing is pale.
+void CollectEventOrderView::showThings() {
+    constexpr float pale = 0.45f;
+    bool isAnyThere = std::ranges::count(things_, true, &Thing::isThere);
+    for (auto& thing : things_)
+        thing.picture->get<Image>()->colour.a = thing.isThere || !isAnyThere ? 1 : pale;
+    bool isReady = !std::ranges::count(things_, false, &Thing::isThere);
+    if (isReady && !tick->isActive()) pop(tick);
+    tick->setActive(isReady);
     readyObjects.setStatus(isAnyThere);
 }
 
@@ -77,21 +85,19 @@ std::vector<std::pair<std::string, Ref<SceneNode>>> CollectEventOrderView::getsN
     std::map<std::string, int>& stock) const {
     std::vector<std::pair<std::string, Ref<SceneNode>>> things;
     for (auto& thing : things_) {
-        if (stock[thing.first] <= 0) continue;
-        --stock[thing.first];
-        if (!thing.second->child("Tick")->isActive()) things.push_back(thing);
+        if (stock[thing.view] <= 0) continue;
+        --stock[thing.view];
+        if (!thing.isThere) things.emplace_back(thing.view, thing.picture);
     }
     return things;
 }
 
 Steplet CollectEventOrderView::complete() {
     constexpr double pause = 0.15;
-    readyObjects.on();
-    for (auto& [view, one] : things_) {
-        auto tick = one->child("Tick");
-        if (tick->isActive()) continue;
-        tick->setActive(true);
-        Tween::scale(tick, 1, 0.25).from(0.2f).ease(Ease::OutBack).realTime();
+    for (auto& thing : things_) {
+        if (std::exchange(thing.isThere, true)) continue;
+        pop(thing.picture);
+        showThings();
         co_yield RealSeconds{pause};
     }
     Tween::scale(face, 1, 0.4).from(1.25f).ease(Ease::OutBack).realTime();

@@ -1,4 +1,4 @@
-// A visitor and what he wants. What is in stock for him has a tick.
+// A visitor and what he wants. What he still lacks is pale; once all is there his card has a tick.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -18,10 +18,10 @@ class CollectEventOrderView : public Scriptlet {
 public:
     Ref<SceneNode> face;            // its place
     std::vector<std::string> faces; // of the visitors, see UserAvatarContainer
-    Ref<SceneNode> thing;           // the template: a picture, and below it its tick
+    Ref<SceneNode> thing;           // the template: a picture
+    Ref<SceneNode> tick;            // on his card
     std::vector<ViewOrderPair> juiceViews;
     Ref<Label> priceText;
-    Ref<SceneNode> coin;       // flies to the player's gold
     Ref<SceneNode> clock;      // only for who can't wait
     Ref<TimerView> timerView;  // in it
     OnOffObjects readyObjects; // on while something is there for him
@@ -32,16 +32,23 @@ public:
     const std::shared_ptr<CollectEventOrder>& order() const { return order_; }
     void updateView(std::map<std::string, int>& stock); // takes what he gets out of it
     std::vector<std::pair<std::string, Ref<SceneNode>>> getsNow(
-        std::map<std::string, int>& stock) const; // and has no tick yet, by views
-    Steplet complete();                           // shows the last ticks
+        std::map<std::string, int>& stock) const; // and lacked until now, by views
+    Steplet complete();                           // he gets the last of it
     void leave();                                 // and is gone
 
     static void describe(Describe<CollectEventOrderView>&);
 
 private:
+    struct Thing {
+        std::string view;
+        Ref<SceneNode> picture;
+        bool isThere;
+    };
+    void showThings();
+
     std::shared_ptr<CollectEventOrder> order_;
-    std::string visitor_;                                        // one of the faces
-    std::vector<std::pair<std::string, Ref<SceneNode>>> things_; // by their views
+    std::string visitor_; // one of the faces
+    std::vector<Thing> things_;
 };
 
 }

@@ -1,7 +1,7 @@
 #include "live/events/collect/CollectSinglePlayerEventMainPopup.h"
 
 #include "core/i18n/Localization.h"
-#include "goods/views/FlyingRewardAnimation.h"
+#include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "lobby/panels/PopupRewardObject.h"
 #include "ui/view/SpineRandomAnimationBehaviour.h"
 
@@ -19,6 +19,7 @@ DESCRIBE(CollectSinglePlayerEventMainPopup) {
     d.field("hintsWait", &P::hintsWait);
     d.field("hintPopupName", &P::hintPopupName).tag("names", "popups");
     d.field("rewardBlueprint", &P::rewardBlueprint);
+    d.field("gold", &P::gold);
     d.field("hintController", &P::hintController);
     d.call("OnConvertButtonClick", &P::onConvertButtonClick);
 }
@@ -161,6 +162,8 @@ Steplet CollectSinglePlayerEventMainPopup::updatePopup() {
     showStock();
     while (true) {
         if (collectEvent_->needToReward()) {
+            co_yield showGold();
+            while (flight_ && flight_->isActive()) co_yield nullptr;
             int before = collectEvent_->lastRewardedLevel();
             co_yield giveReward();
             if (collectEvent_->lastRewardedLevel() == before) break; // it can't be paid now
@@ -171,6 +174,7 @@ Steplet CollectSinglePlayerEventMainPopup::updatePopup() {
         if (index == all || collectEvent_->isFinished()) break;
         co_yield completeOrder(index);
     }
+    co_yield showGold();
     showStock();
     showButton();
     isBusy_ = false;
@@ -184,14 +188,29 @@ Steplet CollectSinglePlayerEventMainPopup::completeOrder(int index) {
     auto view = orderViews_[size_t(index)];
     if (!view->order()->isMissed()) co_yield view->complete();
     int before = collectEvent_->levelsProgress();
-    if (collectEvent_->completeOrder(index) > 0)
-        FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(view->node()))->play();
+    auto purse = FlyingRewardDestination::container()->getDestination("gold");
+    if (purse && !paid_) counter_ = purse->freeze();
+    paid_ += collectEvent_->completeOrder(index);
     gifts->growFrom(before);
     view->leave();
     co_yield RealSeconds{0.3};
     addOrderViews();
     co_yield RealSeconds{0.5};
     showStock();
+}
+
+Steplet CollectSinglePlayerEventMainPopup::showGold() {
+    constexpr double seconds = 0.9; // long enough to read
+    int paid = std::exchange(paid_, 0);
+    if (!paid) co_return;
+    auto heap = instantiate(gold, gold->parent());
+    heap->setActive(true);
+    heap->inChildren<Label>()->text = "+" + Text::toText(paid);
+    Tween::scale(heap, 1, 0.3).from(0.2f).ease(Ease::OutBack).realTime();
+    co_yield RealSeconds{seconds};
+    flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(heap));
+    flight_->play();
+    counter_.release();
 }
 
 Steplet CollectSinglePlayerEventMainPopup::giveReward() {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/i18n/UILocalize.h"
+#include "goods/views/FlyingRewardAnimation.h"
 #include "live/events/collect/CollectEventElementConverter.h"
 #include "live/events/collect/CollectEventOrderView.h"
 #include "live/events/framework/EventGiftsBar.h"
@@ -20,6 +21,7 @@ public:
     Ref<UILocalize> buttonText;
     std::string makeKey = "make";                // what it says as long as there is something to make
     Ref<SceneNode> rewardBlueprint;              // a PopupRewardObject
+    Ref<SceneNode> gold;                         // the template: a heap of coins, and in it how many
     Ref<TutorialPopupController> hintController; // explains it all
     bool hintsWait = true;                       // until there is something to make
     std::string hintPopupName;                   // where to get something to make
@@ -40,6 +42,7 @@ private:
     std::map<std::string, int> stock() const;
     Steplet updatePopup(); // fills what can be filled, gives what is due
     Steplet completeOrder(int index);
+    Steplet showGold(); // what the last visitors have paid, as one heap
     Steplet giveReward();
     void addOrderViews();
     void showStock();
@@ -49,6 +52,9 @@ private:
 
     Ref<CollectSinglePlayerEvent> collectEvent_;
     std::vector<Ref<CollectEventOrderView>> orderViews_; // as the event's orders
+    int paid_ = 0;                                       // gold that hasn't been shown yet
+    Lock counter_;                                       // of the player's gold, until then
+    std::shared_ptr<FlyingRewardAnimation> flight_;
     bool isBusy_ = false, isRewardShown_ = false, isOver_ = false;
 };
 

@@ -11,8 +11,7 @@ DESCRIBE(SkyRaceUserViewController) {
     d.field("balloon", &SkyRaceUserViewController::balloon);
     d.field("levelHeight", &SkyRaceUserViewController::levelHeight);
     d.field("columnWidth", &SkyRaceUserViewController::columnWidth);
-    d.field("userAvatar", &SkyRaceUserViewController::userAvatar);
-    d.field("opponentAvatar", &SkyRaceUserViewController::opponentAvatar);
+    d.field("wave", &SkyRaceUserViewController::wave);
     d.field("counterContainer", &SkyRaceUserViewController::counterContainer);
     d.field("finishRewardView", &SkyRaceUserViewController::finishRewardView);
     d.field("takeTextContainer", &SkyRaceUserViewController::takeTextContainer);
@@ -81,15 +80,9 @@ void SkyRaceUserViewController::onFrame() {
 
 void SkyRaceUserViewController::enableRewardView(bool isOn) {
     finishRewardView->node()->setActive(isOn);
-    setUpAvatar(!isOn);
+    wave->setActive(isOn);
     if (isOn) chestArrived.raise(curPlace());
     if (isOn && isAnimating_ && rewardView) rewardView->startAnimation();
-}
-
-void SkyRaceUserViewController::setUpAvatar(bool isOn) {
-    auto &own = isCurUser_ ? userAvatar : opponentAvatar, &other = isCurUser_ ? opponentAvatar : userAvatar;
-    if (other) other->setActive(false);
-    if (own) own->setActive(isOn); // they may be one
 }
 
 void SkyRaceUserViewController::setUpWinnerRewardView(int place, bool isCurPlayer) {

@@ -1,4 +1,4 @@
-// A racer in his balloon. It rises from where it was seen last; at the clouds it has its chest.
+// A racer in his balloon. It rises from where it was seen last; at the clouds its chest comes down to it, and the pilot waves.
 #pragma once
 
 #include "engine/ui/UiRect.h"
@@ -16,10 +16,10 @@ public:
     std::vector<Ref<SceneNode>> balloons; // one for each racer
     Ref<SceneNode> balloon;               // with face, basket and name: this one rises
     float levelHeight = 15, columnWidth = 184;
-    Ref<SceneNode> userAvatar, opponentAvatar; // one of them is seen until there is a chest
-    Ref<SceneNode> counterContainer;           // only on the way
-    Ref<Button> finishRewardView;              // the chest
-    Ref<SceneNode> takeTextContainer;          // the player is asked to open it
+    Ref<SceneNode> wave;                                           // the pilot's, who has a chest
+    Ref<SceneNode> counterContainer;                               // only on the way
+    Ref<Button> finishRewardView;                                  // the chest
+    Ref<SceneNode> takeTextContainer;                              // the player is asked to open it
     std::vector<Ref<SkyRaceRewardBlobController>> blobControllers; // by place
     std::vector<Ref<SceneNode>> placesChests;                      // likewise
     Ref<ProgressBarController> progressBarController;
@@ -38,7 +38,6 @@ public:
 
 private:
     void enableRewardView(bool isOn);
-    void setUpAvatar(bool isOn);
     void place();
 
     bool isAnimating_ = false, isCurUser_ = false;

@@ -15,6 +15,7 @@ DESCRIBE(BaseTournamentRewardPopup) {
     d.field("places", &T::places);
     d.field("qualified", &T::qualified);
     d.field("placeText", &T::placeText);
+    d.field("cheers", &T::cheers);
     d.field("rewards", &T::rewards);
     d.field("miles", &T::miles);
     d.field("confetti", &T::confetti);
@@ -29,8 +30,11 @@ void BaseTournamentRewardPopup::show() {
     qualified->setActive(isQualifying);
     auto& seen = isQualifying ? qualified : places[kind];
     Tween::scale(seen, 1, 0.4).from(1.4f).ease(Ease::OutBounce).realTime();
-    placeText->text =
-        isQualifying ? Localization::get("tour_in") : Text::format(Localization::get("tour_place"), place);
+    bool isGreat = isQualifying || place <= 10;
+    placeText->text = isQualifying
+                          ? Localization::get("tour_in")
+                          : Text::format(Localization::get(isGreat ? "tour_place" : "tour_place_far"), place);
+    cheers.setStatus(isGreat);
     size_t things = rewards->buildProductRewardView(controller()->getRewardProduct()).size();
     if (!isQualifying && showMiles()) ++things;
     constexpr size_t room = 4;

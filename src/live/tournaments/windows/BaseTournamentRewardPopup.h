@@ -4,6 +4,7 @@
 #include "engine/draw/Particles.h"
 #include "goods/views/ResourceViewFactoryMap.h"
 #include "live/tournaments/windows/TournamentPopup.h"
+#include "ui/view/OnOffObjects.h"
 
 namespace game {
 
@@ -12,6 +13,7 @@ public:
     std::vector<Ref<SceneNode>> places; // for 1, 2, 3, up to 10, and the others
     Ref<SceneNode> qualified;           // instead of those
     Ref<Label> placeText;
+    OnOffObjects cheers; // on for the best ten and for who has just got in
     Ref<ResourceViewFactoryMap> rewards;
     Ref<SceneNode> miles;    // among them, while the voyage runs; its label is Amount
     Ref<Particles> confetti; // for the best

@@ -174,6 +174,7 @@ void TournamentLeaderboard::updatePinned() {
     rect->setAnchorMin({0.5f, isAbove ? 1.f : 0.f});
     rect->setAnchorMax({0.5f, isAbove ? 1.f : 0.f});
     rect->setAnchoredPosition({0, isAbove ? -40.f : 40.f});
+    pinned->child("Edge")->setLocalScale({1, isAbove ? -1.f : 1.f, 1});
 }
 
 void TournamentLeaderboard::openTargetInfo() {

@@ -14,12 +14,12 @@ namespace game {
 
 class TournamentLeaderboard : public TournamentPopup {
 public:
-    static constexpr float rowHeight = 81;
+    static constexpr float rowHeight = 77;
     static constexpr double easeTime = 0.165; // seconds, of the wind-up and of the end of a climb
 
     Ref<TournamentPlayerBoardView> opponent, player; // templates
-    Ref<SceneNode> pinned;                           // where the copy of the own row lies
-    Ref<Image> fade;                                 // over the lower edge, while more follows
+    Ref<SceneNode> pinned; // where the copy of the own row lies; its Edge covers the others there
+    Ref<Image> fade;       // over the lower edge, while more follows
     Ref<ScrollView> scrollView;
     Ref<SceneNode> results; // in place of the time while they are counted, and later
     Ref<TournamentChests> chests;

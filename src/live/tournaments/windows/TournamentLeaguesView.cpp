@@ -1,10 +1,14 @@
 #include "live/tournaments/windows/TournamentLeaguesView.h"
 
+#include "core/i18n/Localization.h"
+#include "engine/base/Text.h"
+
 namespace game {
 
 DESCRIBE(TournamentLeaguesView) {
     d.base<Scriptlet>();
     d.field("flags", &TournamentLeaguesView::flags);
+    d.field("title", &TournamentLeaguesView::title);
 }
 
 std::optional<int> TournamentLeaguesView::rankOf(std::string_view league) {
@@ -17,6 +21,7 @@ void TournamentLeaguesView::show(std::string_view league) {
     bool isKnown = rank && size_t(*rank) < flags.size();
     node()->setActive(isKnown);
     if (isKnown) node()->get<Image>()->sprite = flags[size_t(*rank)];
+    if (title) title->text = isKnown ? Localization::get("league_" + Text::lower(league)) : "";
 }
 
 }

@@ -1,8 +1,9 @@
-// The flag of a league, on the image beside it.
+// The flag of a league, on the image beside it, and its name.
 #pragma once
 
 #include "core/game.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 
 namespace game {
 
@@ -14,6 +15,7 @@ public:
     static std::optional<int> rankOf(std::string_view league);
 
     std::vector<Ref<Sprite>> flags; // by rank
+    Ref<Label> title;               // may be missing
 
     void show(std::string_view league); // an unknown one: nothing is seen
     static void describe(Describe<TournamentLeaguesView>&);

@@ -17,7 +17,7 @@ DESCRIBE(TournamentPlayerBoardView) {
     d.field("playerAvatarParent", &T::playerAvatarParent);
     d.field("bestPlaces", &T::bestPlaces);
     d.field("place10right", &T::place10right);
-    d.field("league", &T::league);
+    d.field("counted", &T::counted);
 }
 
 void TournamentPlayerBoardView::initFields(const TournamentTeamStatController::TeamStat& person, int index) {
@@ -28,12 +28,16 @@ void TournamentPlayerBoardView::initFields(const TournamentTeamStatController::T
     playerName->text = playerNameGold->text = name;
     playerName->node()->setActive(!person.goldenTicket);
     playerNameGold->node()->setActive(person.goldenTicket);
-    playerPlace->text = std::to_string(index + 1);
-    playerPlace->node()->setActive(index >= int(bestPlaces.size()));
-    for (size_t i = 0; i < bestPlaces.size(); ++i) bestPlaces[i]->setActive(int(i) == index);
-    place10right->setActive(index >= int(bestPlaces.size()) && index < 10);
+    constexpr int inTheMiddle = 10;
+    int best = int(bestPlaces.size());
+    bool hasPlace = person.score > 0, isBest = hasPlace && index < best;
+    playerPlace->text = hasPlace ? std::to_string(index + 1) : "–";
+    playerPlace->node()->setActive(!isBest);
+    for (int i = 0; i < best; ++i) bestPlaces[size_t(i)]->setActive(isBest && i == index);
+    place10right->setActive(hasPlace && !isBest && index < inTheMiddle);
     scores->text = std::to_string(person.score);
-    league->show(person.league);
+    int size = isBest ? 2 : index < inTheMiddle ? 1 : 0;
+    for (int i = 0; i < int(counted.size()); ++i) counted[size_t(i)]->setActive(hasPlace && i == size);
     auto avatars = D::i<UserAvatarContainer>();
     if (!avatars) return;
     bool hasFace = !person.photo.empty() && person.photo != "nil";

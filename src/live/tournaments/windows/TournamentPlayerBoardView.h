@@ -1,9 +1,8 @@
-// One of the people on the board: place, face, name, league and points.
+// One of the people on the board: place, face, name and points. Whoever has none yet has no place either.
 #pragma once
 
 #include "engine/ui/Label.h"
 #include "live/tournaments/core/TournamentTeamStatController.h"
-#include "live/tournaments/windows/TournamentLeaguesView.h"
 
 namespace game {
 
@@ -15,7 +14,7 @@ public:
     Ref<SceneNode> playerAvatarParent;
     std::vector<Ref<SceneNode>> bestPlaces; // in place of the number
     Ref<SceneNode> place10right;            // beside the numbers up to 10
-    Ref<TournamentLeaguesView> league;
+    std::vector<Ref<SceneNode>> counted;    // pictures of the points: few, more, and those of the best
 
     void initFields(const TournamentTeamStatController::TeamStat& person, int index);
     static void describe(Describe<TournamentPlayerBoardView>&);
