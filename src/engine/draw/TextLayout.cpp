@@ -161,7 +161,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 box) 
         fits(style.size * low);
     }
     lineCount_ = int(lines.size());
-    if (style.wrap && lineCount_ > 1 && shareRight(style.align) == 0.5f) {
+    if (style.wrap && lineCount_ > 1) {
         lines = all.balanced(lines);
         extent_.x = std::ranges::max(lines, {}, &Line::width).width * size_;
     }
