@@ -122,6 +122,7 @@ TEST_F(TextLayoutTest, keepsWordsTogetherThatBelongTogether) {
     EXPECT_EQ(firstLine("aaaa bbbb — cccc dddd eeee", "aaaa bbbb —"), 9) << "a dash begins no line";
     EXPECT_EQ(firstLine("aaaa bbb — cccc dddd", "aaaa bbb  "), 4);
     EXPECT_EQ(firstLine("aaaa i bbbb cccc", "aaaa i b"), 4) << "no single letter ends one";
+    EXPECT_EQ(firstLine("aaaa! He bbbb cccc", "aaaa! He b"), 5) << "and no sentence begins there";
     EXPECT_EQ(firstLine("aaaa bbb 24 cccc", "aaaa bbb 2"), 4) << "a number stays with its word";
     EXPECT_EQ(layout("i i i i", {layout("i i ").size().x, 1000}).lineCount(), 2) << "rather than cut a word";
 }
