@@ -93,7 +93,8 @@ void packFont(Work& work) {
     Data files = Data::List();
     auto add = [&](const Source& name, Data::Map look) {
         std::string path = work.path.substr(0, work.path.rfind('.')) + "/" + name.word;
-        work.assets.push_back({path, "FileAsset", Data(), readFont(work, name)});
+        if (std::ranges::find(work.assets, path, &engine::PackedAsset::path) == work.assets.end())
+            work.assets.push_back({path, "FileAsset", Data(), readFont(work, name)});
         look.emplace_back("data", engine::AssetLink{path});
         files.add(look);
     };

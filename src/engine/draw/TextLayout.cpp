@@ -113,15 +113,20 @@ public:
     }
 
 private:
-    // The words on both sides of a blank: no line ends with a word of one letter, or begins with a dash or a number.
+    // The words on both sides of a blank: no line ends with a word of one letter or with a short one that begins a sentence,
+    // or begins with a dash or a number.
     bool belongTogether(size_t blank) const {
         auto isWordEnd = [&](size_t i) {
             return i >= signs_.size() || signs_[i].code == ' ' || signs_[i].code == '\n';
         };
         char32_t next = isWordEnd(blank + 1) ? U' ' : signs_[blank + 1].code;
-        bool isLetterBefore = blank > 0 && !isWordEnd(blank - 1) && (blank == 1 || isWordEnd(blank - 2));
-        return (isLetterBefore && signs_[blank - 1].code != U'—') || next == U'—' || next == U'–' ||
-               (next >= '0' && next <= '9');
+        size_t word = blank;
+        while (word > 0 && !isWordEnd(word - 1)) --word;
+        size_t length = blank - word;
+        constexpr std::u32string_view ends = U".!?…";
+        bool beginsSentence = length <= 3 && word > 1 && ends.find(signs_[word - 2].code) != ends.npos;
+        return (length == 1 && signs_[word].code != U'—') || (length > 0 && beginsSentence) || next == U'—' ||
+               next == U'–' || (next >= '0' && next <= '9');
     }
 
     Line closed(size_t begin, size_t end, bool cutsWord) const { // without the blanks at its end
@@ -161,7 +166,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 box) 
         fits(style.size * low);
     }
     lineCount_ = int(lines.size());
-    if (style.wrap && lineCount_ > 1 && shareRight(style.align) == 0.5f) {
+    if (style.wrap && lineCount_ > 1) {
         lines = all.balanced(lines);
         extent_.x = std::ranges::max(lines, {}, &Line::width).width * size_;
     }

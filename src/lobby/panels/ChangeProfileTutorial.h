@@ -8,10 +8,12 @@ namespace game {
 class ChangeProfileTutorial : public BaseLobbyTutorial {
 public:
     Ref<SceneNode> firstHint;
+    Ref<SceneNode> light; // falls on the gear, wherever it is
 
     void onHintComplete();
     void onBlockerClicked() { completeTutorial(); }
 
+    void onFrame() override;
     static void describe(Describe<ChangeProfileTutorial>&);
 
 protected:

@@ -6,7 +6,10 @@
 
 namespace game {
 
-DESCRIBE(LobbySettingsPanel) { d.base<Scriptlet>(); }
+DESCRIBE(LobbySettingsPanel) {
+    d.base<Scriptlet>();
+    d.field("gear", &LobbySettingsPanel::gear);
+}
 
 void LobbySettingsPanel::onCreate() { SceneComponentProvider::registerComponent<LobbySettingsPanel>(this); }
 

@@ -9,6 +9,8 @@ namespace game {
 
 class LobbySettingsPanel : public Scriptlet {
 public:
+    Ref<SceneNode> gear; // opens them
+
     void onCreate() override;
     void onStart() override;
     static void describe(Describe<LobbySettingsPanel>&);

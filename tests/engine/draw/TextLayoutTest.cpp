@@ -1,3 +1,4 @@
+#include "engine/base/Text.h"
 #include "engine/draw/TextPicture.h"
 
 #include <gtest/gtest.h>
@@ -37,15 +38,16 @@ TEST_F(TextLayoutTest, breaksLinesBetweenWords) {
     EXPECT_EQ(layout("aaa", {0, 0}).lineCount(), 3);
 }
 
-TEST_F(TextLayoutTest, leavesNoSingleWordBelowTheOthersInTheMiddle) {
+TEST_F(TextLayoutTest, leavesNoSingleWordBelowTheOthers) {
     style.wrap = true;
     float three = layout("aaaa aaaa aaaa").size().x, two = layout("aaaa aaaa").size().x;
     Vec2 box(three + 1, 100);
-    TextLayout text = layout("aaaa aaaa aaaa aaaa", box);
-    EXPECT_EQ(text.lineCount(), 2);
-    EXPECT_FLOAT_EQ(text.size().x, two);
-    style.align = Align::Left;
-    EXPECT_FLOAT_EQ(layout("aaaa aaaa aaaa aaaa", box).size().x, three);
+    for (Align align : {Align::Centre, Align::Left}) {
+        style.align = align;
+        TextLayout text = layout("aaaa aaaa aaaa aaaa", box);
+        EXPECT_EQ(text.lineCount(), 2);
+        EXPECT_FLOAT_EQ(text.size().x, two);
+    }
 }
 
 TEST_F(TextLayoutTest, shrinksUntilItFits) {
@@ -109,15 +111,18 @@ TEST_F(TextLayoutTest, isDrawnWithARim) {
 
 TEST_F(TextLayoutTest, keepsWordsTogetherThatBelongTogether) {
     style.wrap = true;
-    style.align = Align::Left;
     auto firstLine = [&](std::string_view text, std::string_view widest) {
-        auto all = layout(text, {layout(widest).size().x + 1, 1000});
+        std::string word =
+            Text::replace(widest, " ", "-"); // as wide, so that the lines stay as long as they can be
+        float width = std::max(layout(widest).size().x, layout(word).size().x) + 1;
+        auto all = layout(std::string(text) + "\n" + word, {width, 1000});
         float top = all.letters()[0].place.y;
         return std::ranges::count_if(all.letters(), [&](auto& letter) { return letter.place.y == top; });
     };
     EXPECT_EQ(firstLine("aaaa bbbb — cccc dddd eeee", "aaaa bbbb —"), 9) << "a dash begins no line";
     EXPECT_EQ(firstLine("aaaa bbb — cccc dddd", "aaaa bbb  "), 4);
     EXPECT_EQ(firstLine("aaaa i bbbb cccc", "aaaa i b"), 4) << "no single letter ends one";
+    EXPECT_EQ(firstLine("aaaa! He bbbb cccc", "aaaa! He b"), 5) << "and no sentence begins there";
     EXPECT_EQ(firstLine("aaaa bbb 24 cccc", "aaaa bbb 2"), 4) << "a number stays with its word";
     EXPECT_EQ(layout("i i i i", {layout("i i ").size().x, 1000}).lineCount(), 2) << "rather than cut a word";
 }

@@ -64,13 +64,13 @@ TEST_F(ResourceViewsTest, showEachKindOfRewardWithItsPictureAndAmount) {
     for (auto& [part, label, picture] :
          std::vector<Case>{{part("gold", 1234567), "1 234 567", "coin"},
                            {part("gold", 300), "300", "coin"},
-                           {part("rum", 3), "x3", "star"},
-                           {part("life", 3), "x3", "heart"},
-                           {part("boostCross", 10), "x10", "rake"},
-                           {part("life", 1800, endless), "30 m", "heart"},
+                           {part("rum", 3), "3", "star"},
+                           {part("life", 3), "3", "heart"},
+                           {part("boostCross", 10), "10", "rake"},
+                           {part("life", 1800, endless), "30 min", "heart"},
                            {part("horn", 7200, endless), "2 h", "ball_rainbow"},
                            {part("boostHammer", 3 * 86400, endless), "3 d", "hammer"},
-                           {part("pearls", 5), "x5", "gift"}}) {
+                           {part("pearls", 5), "5", "gift"}}) {
         auto views = gifts->buildProductRewardView(product({part}));
         ASSERT_EQ(views.size(), 1U) << label;
         auto view = views[0].as<VexelUIResourceView>();

@@ -1,6 +1,5 @@
 #include "live/events/battlepass/BattlePassPopupRewardView.h"
 
-#include "data/entities/Resources.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Shadow.h"
 #include "engine/ui/UiRect.h"
@@ -38,11 +37,6 @@ void BattlePassPopupRewardView::init(const std::shared_ptr<ProductModel>& produc
     view->node()->setLocalPosition({});
     auto owned = PlayerWallet::of(goods[0]->model_name_id);
     bool isPresent = owned && owned->maxValue() == 1; // nobody counts it
-    if (goods[0]->model_name_id != Resources::goldResourceName && !view.as<VexelUIInfiniteResourceView>()) {
-        view->useLabelTemplate = true;
-        view->labelTemplate = "x{0}";
-        view->setResourceCount(view->resourceCount());
-    }
     float iconSize = isPresent ? 72 : 50;
     float scale = iconSize / view->icon->get<UiRect>()->size().x;
     view->icon->setLocalScale({scale, scale, 1});

@@ -11,7 +11,6 @@ DESCRIBE(TournamentLeagueUpdate) {
     d.field("leaguePanel", &TournamentLeagueUpdate::leaguePanel);
     d.field("outcome", &TournamentLeagueUpdate::outcome);
     d.field("rule", &TournamentLeagueUpdate::rule);
-    d.field("button", &TournamentLeagueUpdate::button);
     d.field("upViews", &TournamentLeagueUpdate::upViews);
 }
 
@@ -24,7 +23,6 @@ void TournamentLeagueUpdate::show() {
     std::string way = change > 0 ? "up" : change < 0 ? "down" : "same";
     outcome->text = Localization::get("league_" + way);
     rule->text = Localization::get("league_rule_" + way);
-    button->text = Localization::get(change > 0 ? "great" : "good");
     for (auto& view : upViews) view->setActive(change > 0);
     league->show(name);
     leaguePanel->updateLeaguePanelView(name, controller()->prevLeague());

@@ -9,7 +9,7 @@ namespace game {
 class TournamentLeagueUpdate : public TournamentPopup {
 public:
     Ref<LeaguePanel> leaguePanel;
-    Ref<Label> outcome, rule, button;
+    Ref<Label> outcome, rule;
     std::vector<Ref<SceneNode>> upViews; // only for those who rise
 
     static void describe(Describe<TournamentLeagueUpdate>&);

@@ -1,0 +1,34 @@
+#include "ui/popups/RoomForText.h"
+
+#include "engine/ui/UiRect.h"
+
+namespace game {
+
+DESCRIBE(RoomForText) { d.base<Scriptlet>(); }
+
+void RoomForText::onCreate() {
+    label_ = node()->get<Label>();
+    height_ = label_->rect().height;
+}
+
+void RoomForText::onLateFrame() {
+    whole_.set(label_->text,
+               {.font = label_->font, .size = label_->size, .align = label_->align, .wrap = true},
+               {label_->rect().width, height_});
+    float more = std::max(whole_.layout().size().y - height_, 0.f);
+    if (more != more_) grow(more - std::exchange(more_, more));
+}
+
+void RoomForText::grow(float by) {
+    auto own = node()->get<UiRect>(), panel = node()->parent()->get<UiRect>();
+    for (SceneNode* node : node()->parent()->children()) {
+        auto rect = node->get<UiRect>();
+        if (!rect || rect == own || rect->anchorMin().y != 0.5f || rect->anchorMax().y != 0.5f) continue;
+        bool isAbove = rect->anchoredPosition().y > own->anchoredPosition().y;
+        rect->setAnchoredPosition(rect->anchoredPosition() + Vec2(0, isAbove ? by / 2 : -by / 2));
+    }
+    own->setSizeDelta(own->sizeDelta() + Vec2(0, by));
+    panel->setSizeDelta(panel->sizeDelta() + Vec2(0, by));
+}
+
+}
