@@ -24,6 +24,7 @@ public:
     std::optional<int> hour;       // of the player's day, at whose beginning it comes before all else
     std::string place;             // for logs; empty: wherever they are
     bool isWork = false;           // at a building site, which comes before all else
+    bool isSpoken = false;         // somebody says something
 
     int currentPriority = -1; // not set yet
     int currentCooldown = 0;

@@ -29,7 +29,6 @@ void AnimSaveableIsoAlive::initOnRigSpawned() {
     IsoAlive::initOnRigSpawned();
     if (!haveSavedAnimation()) return;
     if (auto rig = currentAnimRig()) rig->setActionTrigger(lastUsedTrigger_, {}, true);
-    markBusy(true);
 }
 
 void AnimSaveableIsoAlive::markBusy(bool isBusy) const {

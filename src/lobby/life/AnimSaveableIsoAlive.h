@@ -1,5 +1,5 @@
-// A person whom the story may leave in a pose: who sits down in a conversation still sits there, and looks the same way, at
-// the next start. Until they do something else they are busy, and nobody disturbs them.
+// A person whom the story may leave in a pose: who sits down in a conversation is busy with it afterwards, and still sits
+// there, and looks the same way, at the next start. IsoIdleManager lets them get up.
 #pragma once
 
 #include "lobby/objects/IsoAlive.h"

@@ -56,6 +56,7 @@ void BarkIdleContainerFiller::update() {
         item->additionalCharacterNames = {cast.names.begin() + 1, cast.names.end()};
         item->place = thing ? here : "";
         item->isWork = place == site;
+        item->isSpoken = cast.isSpoken;
         if (auto& time = head("By Night"); !time.empty()) item->isByNight = time == "True";
         item->hour = Text::parse<int>(head("Hour"));
         now.push_back(item);

@@ -90,24 +90,34 @@ std::optional<IdleItem> IdleScenarioItem::chosenIdle() {
     auto idles = S::di<IsoIdleManager>();
     auto story = DialogueDatabaseController::instance()->masterDatabase();
     IsoAliveBarkSelector barks{{{barkEvent, {}}}};
+    std::vector<std::string> elsewhere; // who would have to come
     for (auto& bark : story->conversations) {
         auto head = [&](const char* title) { return parlivo::Field::lookupValue(bark->fields, title); };
         if (head("Kind") != "Bark" || head("Event") != barkEvent || !Lua::isTrue(head("Condition"))) continue;
         BarkCast cast(*story, *bark);
-        if (!cast.names.empty() && idles && idles->areThere(cast.names))
+        if (cast.names.empty() || !idles || !idles->areThere(cast.names)) continue;
+        std::string place = head("Place");
+        if (idles->areSeen(cast.names, place))
             barks.barkGroups[0].conversationNames.push_back(bark->title);
+        else if (place.empty())
+            elsewhere.push_back(bark->title);
     }
+    if (barks.barkGroups[0].conversationNames.empty()) barks.barkGroups[0].conversationNames = elsewhere;
     if (barks.barkGroups[0].conversationNames.empty()) return {};
     IdleItem idle;
     idle.idleName = barks.getRandomConversationName(barkEvent, chance_);
     BarkCast cast(*story, *story->getConversation(idle.idleName));
     idle.mainCharacterName = cast.names[0];
     idle.additionalCharacterNames = {cast.names.begin() + 1, cast.names.end()};
+    idle.isSpoken = cast.isSpoken;
     return idle;
 }
 
 void IdleScenarioItem::execute() {
-    if (auto idles = S::di<IsoIdleManager>(); idles && chosen_) idles->startIdleExternal(*chosen_);
+    if (auto idles = S::di<IsoIdleManager>(); idles && chosen_) {
+        idles->bringIntoPicture(chosen_->mainCharacterName);
+        idles->startIdleExternal(*chosen_);
+    }
     answer();
     finishExecute();
 }

@@ -8,10 +8,14 @@
 #include "dialogue/running/BarkConversations.h"
 #include "dialogue/running/DialogueManager.h"
 #include "dialogue/running/ParlivoController.h"
+#include "engine/draw/IsoWorld.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "lobby/camera/CameraController.h"
 #include "lobby/characters/DynamicIdleContainer.h"
 #include "lobby/fog/FogOfWarManager.h"
+#include "lobby/life/DustyWay.h"
 #include "lobby/objects/IsoFieldController.h"
 #include "lobby/objects/IsoSpots.h"
 #include "lobby/ports/ILobbyStory.h"
@@ -24,6 +28,8 @@ namespace {
 constexpr double budget = 0.0005;  // seconds of a frame for the search
 constexpr float beforeWork = 0.3f; // seconds of rest
 constexpr double beforeTalk = 0.6; // after a popup: something may begin that silences them
+constexpr float seatedAfterTalk = 120;
+constexpr Vec2 betweenRises{5, 10}; // seconds
 constexpr const char* popupBesidePeople = "DialoguesInputFieldPopup/InputFieldPopup";
 
 bool isAnythingBuilt() {
@@ -32,6 +38,18 @@ bool isAnythingBuilt() {
                auto thing = entry.second.template as<AbstractIsoStaticObject>();
                return thing && thing->canBeRushed();
            });
+}
+
+// A bubble has room there between the signs at the edges.
+bool isWellSeen(Vec2 place) {
+    constexpr float left = 0.2f, right = 0.17f, below = 0.13f, above = 0.25f; // of the height
+    auto camera = S::di<CameraController>();
+    if (!camera) return true;
+    Bounds seen = camera->viewBox();
+    Vec2 min = seen.min.xy(), max = seen.max.xy();
+    float height = max.y - min.y;
+    return place.x > min.x + left * height && place.x < max.x - right * height &&
+           place.y > min.y + below * height && place.y < max.y - above * height;
 }
 
 bool isNight() {
@@ -92,6 +110,7 @@ void IsoIdleManager::init() {
     listen(popups->openPopupFailed, {this, &IsoIdleManager::onPopupGone});
     listen(popups->closePopupStarted, {this, &IsoIdleManager::onPopupGone});
     if (popups->isPopupOpenedOrOpening()) onPopupOpens({});
+    untilRise_ = chance_.range(betweenRises.x, betweenRises.y);
 }
 
 const IsoIdleManager::CharacterInfo* IsoIdleManager::find(const std::string& name) const {
@@ -133,6 +152,7 @@ void IsoIdleManager::markBusy(const std::string& characterName, bool isUserInter
 void IsoIdleManager::markFree(const std::string& characterName) {
     auto* info = find(characterName);
     if (!info) return;
+    info->isSpeaking = false;
     if (!std::exchange(info->isBusy, false))
         return DebugConsole::log(characterName + " is already free", LogType::Error);
     setRandomIdleTimer(*info);
@@ -144,7 +164,9 @@ bool IsoIdleManager::isCharacterBusy(const std::string& characterName) const {
 }
 
 void IsoIdleManager::onFrame() {
+    if (DialogueManager::isConversationActive()) untilRise_ = seatedAfterTalk;
     if (!isActive()) return;
+    letSomebodyRise();
     auto delta = float(Time::delta());
     bool isWorkWaiting = isAnythingBuilt();
     for (auto& info : characters_) {
@@ -156,12 +178,25 @@ void IsoIdleManager::onFrame() {
     bool isTalkDue = DialogueManager::isConversationActive() || ILobbyStory::instance()->isAboutToSpeak();
     if (isTalkDue || search_.isRunning() || idleObjects_.empty()) return;
     for (auto& info : characters_)
-        if (!info.isBusy && info.idleTimer <= 0 && info.character && info.character->isCharacterEnabled() &&
-            !info.character->isSent()) {
+        if (!info.isBusy && info.idleTimer <= 0 && canBeStopped(info)) {
             searching_ = info.character;
             search_ = startSteplet(search(info.character));
             return;
         }
+}
+
+// One after the other, so that a table doesn't empty at a blow.
+void IsoIdleManager::letSomebodyRise() {
+    untilRise_ -= float(Time::delta());
+    auto sitter = std::ranges::find_if(characters_, [](const CharacterInfo& info) {
+        return info.character && info.character->isCharacterEnabled() &&
+               info.character->hasSavedAnimation().value_or(false);
+    });
+    if (untilRise_ > 0 || sitter == characters_.end()) return;
+    untilRise_ = chance_.range(betweenRises.x, betweenRises.y);
+    std::string name = sitter->character->name;
+    sitter->isBusy = true;
+    sitter->character->cancelAction({this, [this, name] { markFree(name); }});
 }
 
 Steplet IsoIdleManager::search(Ref<IsoAlive> character) {
@@ -178,7 +213,7 @@ Steplet IsoIdleManager::search(Ref<IsoAlive> character) {
         bool isNear = character->isoDistanceTo(place->isoPosition()) <= float(character->idleSearchRadius);
         for (auto& idle : container->itemsOf(name)) {
             idle->tryResetPriority();
-            if (isNear && isOffered(*idle) &&
+            if (isNear && isOffered(*idle) && canBeHeard(*idle) &&
                 (idle->isWork || (idle->currentPriority > 0 && !isRecent(*idle))))
                 idles.push_back(idle);
         }
@@ -245,6 +280,14 @@ bool IsoIdleManager::isOffered(const IdleItem& idle) const {
            });
 }
 
+// What is said is for the player, who can read one bubble at a time.
+bool IsoIdleManager::canBeHeard(const IdleItem& idle) const {
+    if (!idle.isSpoken) return true;
+    std::vector<std::string> names = idle.additionalCharacterNames;
+    names.push_back(idle.mainCharacterName);
+    return std::ranges::none_of(characters_, &CharacterInfo::isSpeaking) && areSeen(names, idle.place);
+}
+
 void IsoIdleManager::startRandomIdle(const Idles& idles, bool startedByUser) {
     if (idles.empty()) return;
     // What fits the night is heard more often then.
@@ -273,6 +316,7 @@ void IsoIdleManager::startIdleExternal(const IdleItem& idle) {
     for (auto& name : names) {
         if (searching_ && searching_->name == name) stopCurrentIdleSearch();
         talks->tryInterruptBarkConversation(name);
+        if (auto* info = find(name)) info->isSpeaking = idle.isSpoken;
     }
     doneAt_[keyOf(idle)] = Time::now();
     logIdle(idle);
@@ -284,6 +328,36 @@ bool IsoIdleManager::areThere(const std::vector<std::string>& characterNames) co
         auto* info = find(name);
         return info && info->character->isCharacterEnabled();
     });
+}
+
+bool IsoIdleManager::areSeen(const std::vector<std::string>& characterNames, const std::string& place) const {
+    auto field = S::di<IsoFieldController>();
+    auto thing = place.empty() || !field ? nullptr : field->getIsoFieldObjectByName(place);
+    return (!thing || isWellSeen(thing->focusTransform()->position().xy())) &&
+           std::ranges::all_of(characterNames, [this](auto& name) {
+               auto* info = find(name);
+               return info && isWellSeen(info->character->node()->position().xy());
+           });
+}
+
+void IsoIdleManager::bringIntoPicture(const std::string& characterName) {
+    auto* info = find(characterName);
+    auto world = Scenes::find<IsoWorld>();
+    auto field = S::di<IsoFieldController>();
+    auto camera = S::di<CameraController>();
+    if (!info || !world || !field || !camera || areSeen({characterName}, {})) return;
+    auto& person = info->character;
+    auto isFree = [&](TileLight tile) {
+        Vec2 place(float(tile.x), float(tile.y));
+        return field->tiles().isFree(tile) && !person->isTakenByAnother(tile) &&
+               isWellSeen(world->toScreen(Vec3(place, 0))) && !FogOfWarManager::hidesPersonOn(place);
+    };
+    Vec2 middle = world->toIso(camera->viewBox().centre().xy()).xy();
+    auto tile = field->tiles().findNearest(middle, isFree);
+    if (!tile) return;
+    DustyWay::raiseDust(person->isoPosition());
+    person->enableCharacter(tile->x, tile->y, person->headingToViewer(), {});
+    DustyWay::raiseDust(person->isoPosition());
 }
 
 void IsoIdleManager::tryStartIdleOnUserClick(IsoIdleObject& place) {

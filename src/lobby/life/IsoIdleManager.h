@@ -3,6 +3,9 @@
 // Who has been free for some seconds looks for an idle at the places around, and one of those found is played as a talk in
 // bubbles. A tap on a place sends the main character there. While a conversation runs, or a popup covers the island, nobody
 // starts anything; what was begun goes on afterwards.
+//
+// Silent scenes are played wherever people are, spoken ones only in the picture, one after the other. Who was left sitting by
+// the story gets up after a while.
 #pragma once
 
 #include "engine/base/Random.h"
@@ -25,6 +28,9 @@ public:
     Ref<IsoAlive> mainCharacterPerson() const;
     void startIdleExternal(const IdleItem& idle); // chosen by somebody else; they break off what they do
     bool areThere(const std::vector<std::string>& characterNames) const;
+    // In the picture with the place, and clear of the signs at its edges. An empty place is wherever they are.
+    bool areSeen(const std::vector<std::string>& characterNames, const std::string& place) const;
+    void bringIntoPicture(const std::string& characterName); // who is there already stays
 
     const std::string& mainCharacterName() const override { return mainCharacter; }
     void registerCharacter(IsoAlive& character) override;
@@ -48,7 +54,7 @@ private:
         Ref<IsoAlive> character;
         float idleTimer = 0;            // until they look for an idle; stands still while they are busy
         float userInteractionTimer = 0; // above 0: the player can't disturb them
-        bool isBusy = false;
+        bool isBusy = false, isSpeaking = false;
         Action<> onInterrupted = {}; // while they end what they do
     };
 
@@ -58,6 +64,8 @@ private:
     Steplet search(Ref<IsoAlive> character);
     void stopCurrentIdleSearch();
     bool isOffered(const IdleItem& idle) const;
+    bool canBeHeard(const IdleItem& idle) const;
+    void letSomebodyRise();
     static bool canBeStopped(const CharacterInfo& info);
     void startRandomIdle(const Idles& idles, bool startedByUser);
     void startIdle(IdleItem& idle, bool startedByUser);
@@ -77,6 +85,7 @@ private:
     bool areHidden_ = false; // for the popup
     Steplet search_, resume_;
     Ref<IsoAlive> searching_;
+    float untilRise_ = 0; // seconds until the next one whom the story has left in a pose gets up
     std::map<std::string, double> doneAt_; // who did what and where, and when
     std::set<std::string> stoppingCharacters_;
     bool isStopping_ = false;

@@ -6,8 +6,10 @@
 #include "dialogue/database/StoryQuests.h"
 #include "dialogue/running/BarkConversations.h"
 #include "dialogue/running/DialogueManager.h"
+#include "engine/scene/Time.h"
 #include "level/Events.h"
 #include "lobby/life/BarkCast.h"
+#include "lobby/life/DustyWay.h"
 #include "lobby/life/IsoIdleManager.h"
 #include "tests/lobby/IslandTest.h"
 #include "ui/popups/IPopupManager.h"
@@ -76,7 +78,8 @@ protected:
     }
 };
 
-// Nobody stands about or is lost in what they do, no line comes again, and the log has no error.
+// Nobody stands about or is lost in what they do, no line comes again or from outside the picture or while somebody else speaks,
+// and the log has no error.
 void IslandLifeTest::watch(int minutes) {
     idles.clear();
     struct Spell {
@@ -84,8 +87,32 @@ void IslandLifeTest::watch(int minutes) {
         double seconds = 0;
     };
     std::map<std::string, Spell> spells;
+    auto story = DialogueDatabaseController::instance()->masterDatabase();
+    auto isSpoken = [&](const Idle& idle) {
+        auto bark = story->getConversation(idle.what); // a stroll is none
+        return bark && BarkCast(*story, *bark).isSpoken;
+    };
+    std::vector<std::string> speakers;
+    size_t known = 0;
     for (int frame = 0; frame < minutes * 60 * 30; frame++) {
         game->frames(1, 1 / 30.0);
+        for (; known < idles.size(); known++) {
+            auto& idle = idles[known];
+            auto names = Text::split(idle.who, " and ");
+            auto takesPart = [&](auto& name) { return std::ranges::count(names, name) > 0; };
+            if (isSpoken(idle)) {
+                for (auto& name : names) {
+                    Vec2 place = person(name)->node()->position().xy();
+                    EXPECT_TRUE(DustyWay::isSeen(place)) << name << " says unseen " << idle.what;
+                }
+                for (auto& name : speakers)
+                    EXPECT_FALSE(manager()->isCharacterBusy(name) && !takesPart(name))
+                        << idle.what << " begins while " << name << " speaks";
+                speakers = names;
+            } else {
+                std::erase_if(speakers, takesPart);
+            }
+        }
         for (auto& person : field()->isoAlives()) {
             if (!person->isCharacterEnabled()) continue;
             Spell& spell = spells[person->name];
@@ -101,12 +128,10 @@ void IslandLifeTest::watch(int minutes) {
     std::set<std::string> said;
     std::map<std::string, double> done;
     std::map<std::string, int> count;
-    auto story = DialogueDatabaseController::instance()->masterDatabase();
-    for (auto& [time, who, what, where] : idles) {
+    for (auto& idle : idles) {
+        auto& [time, who, what, where] = idle;
         count[who.substr(0, who.find(' '))]++;
-        auto bark = story->getConversation(what); // a stroll is none
-        bool isSpoken = bark && BarkCast(*story, *bark).isSpoken;
-        EXPECT_TRUE(!isSpoken || said.insert(what).second) << what << " is said twice";
+        EXPECT_TRUE(!isSpoken(idle) || said.insert(what).second) << what << " is said twice";
         auto [last, isNew] = done.try_emplace(who + what + where, time);
         EXPECT_TRUE(isNew || time - last->second > 120)
             << who << " does " << what << " again after " << time - last->second << " s";
@@ -172,6 +197,34 @@ TEST_F(IslandLifeTest, theyHaveAWordToSayAboutTheLastLevelOnce) {
         game->seconds(6);
         EXPECT_EQ(idles.size(), 1u) << "it was told";
     }
+}
+
+TEST_F(IslandLifeTest, whomATalkHasLeftSittingGetUpOneAfterTheOtherAndGoOnLiving) {
+    restore();
+    std::vector<std::string> all;
+    for (auto& person : field()->isoAlives()) {
+        all.push_back(person->name);
+        person->onConversationStarted();
+        person->doActionAnimate("sit_down");
+    }
+    game->seconds(2);
+    for (auto& name : all) person(name)->onConversationEnded();
+    start();
+    life.release();
+    auto sitters = [&] {
+        return std::ranges::count_if(all, [](auto& name) { return *person(name)->hasSavedAnimation(); });
+    };
+    EXPECT_EQ(sitters(), 7) << "they sit where they sat";
+    for (auto& name : all) EXPECT_FALSE(manager()->isCharacterBusy(name)) << name;
+    double last = -5;
+    for (long left = 7; left > 0 && Time::now() < 120;) {
+        game->frames(1, 0.1);
+        if (sitters() == left) continue;
+        EXPECT_EQ(sitters(), --left) << "two at once";
+        EXPECT_GT(Time::now() - last, 4.9);
+        last = Time::now();
+    }
+    watch(2);
 }
 
 TEST_F(IslandLifeTest, aTapOnABenchSendsTheCaptainThereWhateverHeDoes) {
