@@ -10,7 +10,7 @@ public:
     Loudness(Samples left, Samples right);
 
     double loudest(double seconds = 0.1) const; // of any such time; of the shortest for effects
-    double whole() const;   // without its pauses; for music
+    double whole() const;                       // without its pauses; for music
 
     // What the wave reaches between its samples, too, in decibels.
     static double truePeak(const StereoSound& sound);
