@@ -1,5 +1,6 @@
 #include "packer/Catalogue.h"
 
+#include "core/util/StringTools.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Sprite.h"
 #include "engine/base/Text.h"
@@ -68,6 +69,21 @@ const Catalogue::Item* Catalogue::find(std::string_view home, std::string_view p
                     if (i->second.isA(wanted)) return &i->second;
             }
     return nullptr;
+}
+
+std::string Catalogue::didYouMean(std::string_view home, const std::string& path, const Type& wanted) const {
+    std::string bundle(engine::AssetLink{path}.parts().first);
+    std::vector<std::string> paths;
+    for (auto& [key, item] : items_) {
+        bool isSeen = bundle.empty() ? item.bundle == home || item.bundle == Assets::builtInName
+                                     : item.bundle == bundle;
+        if (!isSeen || !item.isA(wanted)) continue;
+        std::string_view name = item.path, folder = folderOf(wanted);
+        if (name.starts_with(folder)) name.remove_prefix(folder.size());
+        paths.push_back((bundle.empty() ? "" : bundle + ":") +
+                        std::string(name.substr(0, engine::Pack::key(name).size()))); // without its ending
+    }
+    return game::StringTools::didYouMean(path, paths);
 }
 
 std::vector<std::string> Catalogue::popups() const {

@@ -28,6 +28,9 @@ public:
     // another bundle's name in front if it isn't there. Null when there is none.
     const Item* find(std::string_view home, std::string_view path, const engine::Type& wanted) const;
 
+    // ", did you mean ui/icon_clock?", of all that stands where find() looks.
+    std::string didYouMean(std::string_view home, const std::string& path, const engine::Type& wanted) const;
+
     std::vector<std::string> popups() const; // names of those that the game can open
 
 private:

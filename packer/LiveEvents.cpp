@@ -149,6 +149,8 @@ void checkLiveEvents(const Files& files, const KnownNames& names, Problems& prob
         for (auto& name : sold->list) checkProduct(name.word, name.place, names, problems);
     auto* calendar = parameters.find("singlePlayerEventsCalendar");
     if (!calendar) return;
+    std::vector<std::string> amounts;
+    for (auto& entry : parameters.map) amounts.push_back(entry.key);
     for (auto* list : {"events", "levelEvents"}) { // those of "chain" are made by their rows
         auto* rows = calendar->find(list);
         for (auto& row : rows ? rows->list : std::vector<Source>()) {
@@ -157,6 +159,9 @@ void checkLiveEvents(const Files& files, const KnownNames& names, Problems& prob
             if (!std::ranges::count(events, word))
                 problems.error(row.place,
                                "there is no event " + word + game::StringTools::didYouMean(word, events));
+            else if (!parameters.find(word)) // it would begin with the first level
+                problems.error(row.place, "the event " + word + " has no amounts in the parameters" +
+                                              game::StringTools::didYouMean(word, amounts));
             if (std::string_view(list) == "events") checkTimes(row, problems);
         }
     }

@@ -50,7 +50,28 @@ std::vector<double> Loudness::powers(size_t length) const {
     return powers;
 }
 
-double Loudness::loudest() const { return decibels(std::ranges::max(powers(sampleRate / 10))); }
+double Loudness::loudest(double seconds) const {
+    return decibels(std::ranges::max(powers(size_t(seconds * sampleRate))));
+}
+
+// Three points between every two samples.
+double Loudness::truePeak(const StereoSound& sound) {
+    constexpr int reach = 8, parts = 4;
+    std::array<std::array<double, 2 * reach>, parts> weights;
+    for (int part = 0; part < parts; part++)
+        for (int i = 0; i < 2 * reach; i++) {
+            double away = i - reach + 1 - double(part) / parts, turn = double(engine::pi) * away;
+            double fade = std::cos(turn / (2 * reach));
+            weights[part][i] = away == 0 ? 1 : std::sin(turn) / turn * fade * fade;
+        }
+    double most = 0;
+    for (const Samples* side : {&sound.left, &sound.right})
+        for (size_t from = 0; from + 2 * reach <= side->size(); from++)
+            for (auto& part : weights)
+                most = std::max(most, std::abs(std::inner_product(part.begin(), part.end(),
+                                                                  side->begin() + long(from), 0.0)));
+    return 20 * std::log10(most + 1e-9);
+}
 
 double Loudness::whole() const {
     auto blocks = powers(sampleRate * 4 / 10);

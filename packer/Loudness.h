@@ -9,9 +9,11 @@ class Loudness {
 public:
     Loudness(Samples left, Samples right);
 
-    double loudest() const; // of any 0.1 s; for effects
-    double whole() const;   // without its pauses; for music
+    double loudest(double seconds = 0.1) const; // of any such time; of the shortest for effects
+    double whole() const;                       // without its pauses; for music
 
+    // What the wave reaches between its samples, too, in decibels.
+    static double truePeak(const StereoSound& sound);
     // What the small loudspeaker of a phone doesn't play, in decibels: next to nothing below 450 Hz comes out of it.
     static double lostOnPhones(const StereoSound& sound);
 

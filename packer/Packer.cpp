@@ -274,9 +274,10 @@ void Packer::joinTexts() {
             if (auto [other, isNew] = keys.emplace(cells[0], place); !isNew)
                 problems.error(place,
                                "the key " + cells[0] + " stands in " + other->second.toText() + ", too");
-        if (std::exchange(head, table.head) != table.head && !texts_.empty())
+        if (head.empty()) head = table.head;
+        if (head != table.head)
             problems.error(Place(files_.pathOf(file), 1),
-                           "other columns than the other tables of texts have");
+                           "tables of texts have the columns " + engine::Text::join(head, ","));
         // Without its head, which the first one has given.
         auto body = texts_.empty() ? text.begin() : std::ranges::find(text, '\n');
         texts_.insert(texts_.end(), body, text.end());
@@ -313,7 +314,9 @@ void Packer::findLinks() {
     for (auto& [file, work] : works_) {
         for (auto& [place, path, wanted] : work->links) {
             std::string found = find(work->bundle, path, *wanted);
-            if (found.empty()) work->error(place, "there is no " + wanted->name() + " " + path);
+            if (found.empty())
+                work->error(place, "there is no " + wanted->name() + " " + path +
+                                       catalogue.didYouMean(work->bundle, path, *wanted));
             memory_.records[file].links.push_back({path, wanted->name(), found});
         }
         for (auto& [place, list, name, isWish] : work->names) {
@@ -382,6 +385,12 @@ void Packer::addRows(KnownNames& names) const {
             names.addRow(folders[1], fs::path(file).stem(), row.cells[size_t(column - table.head.begin())]);
     }
     for (auto& key : textKeys_) names.add("texts", key);
+    Names bundles;
+    for (auto& [file, stamp] : files_.all()) {
+        if (file.ends_with(".scene.yaml")) names.add("scene files", fs::path(file).stem().stem());
+        bundles.insert(Work::bundleOf(files_, file));
+    }
+    for (auto& bundle : bundles) names.add("bundles", bundle);
     addFilmPlaces(names);
     addReminders(names);
     addPictures(names);

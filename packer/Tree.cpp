@@ -1,5 +1,6 @@
 #include "packer/Tree.h"
 
+#include "core/util/StringTools.h"
 #include "packer/Doll.h"
 
 namespace packer {
@@ -93,7 +94,9 @@ struct Tree::Reader {
         if (std::string doll = file.empty() ? work.findFile(path.word, ".doll.svg") : ""; !doll.empty())
             return read(readDoll(work, doll), nullptr, nullptr);
         if (file.empty()) {
-            work.error(path.place, "there is no blueprint " + path.word);
+            work.error(path.place,
+                       "there is no blueprint " + path.word +
+                           game::StringTools::didYouMean(path.word, work.known(".blueprint.yaml")));
             return nullptr;
         }
         if (std::find(opened.begin(), opened.end(), file) != opened.end()) {

@@ -117,6 +117,18 @@ Data TreeWriter::reference(const Source& path, const Type& wanted) {
     return found;
 }
 
+// The nearest node above that has it, or else what this one has.
+std::string TreeWriter::whereInstead(const Tree& node, const std::string& operation) const {
+    std::vector<std::string> others;
+    for (const Tree* at = &node; at; at = at->parent)
+        for (const Tree::Part& part : at->parts) {
+            const Type* type = work.findType(part.type);
+            if (type && type->operation(operation)) return ", but " + at->path() + " has it";
+            if (type && at == &node) std::ranges::copy(type->operationNames(), std::back_inserter(others));
+        }
+    return game::StringTools::didYouMean(operation, others);
+}
+
 Data TreeWriter::receiver(const Source& path, const std::string& operation) {
     size_t colon = path.word.rfind(':');
     const Tree* node = follow(path, std::string_view(path.word).substr(0, colon));
@@ -125,7 +137,9 @@ Data TreeWriter::receiver(const Source& path, const std::string& operation) {
     Data found = firstPart(*node, [&](const Type& type) {
         return (part.empty() || type.name() == part) && type.operation(operation);
     });
-    if (!found) error(path.place, "nothing on " + node->path() + " has the operation " + operation);
+    if (!found)
+        error(path.place, "nothing on " + node->path() + " has the operation " + operation +
+                              whereInstead(*node, operation));
     return found;
 }
 

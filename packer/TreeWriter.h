@@ -21,6 +21,7 @@ private:
     Data writePart(const Tree::Part& part);
     // The node that a path leads to from the present part; null with a message when it leads nowhere.
     const Tree* follow(const Source& path, std::string_view steps) const;
+    std::string whereInstead(const Tree& node, const std::string& operation) const;
     Data firstPart(const Tree& node, const std::function<bool(const Type&)>& fits);
 
     int nodes_ = 0;

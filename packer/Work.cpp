@@ -116,6 +116,15 @@ std::string Work::findFile(const std::string& path, std::string_view ending) {
     return "";
 }
 
+std::vector<std::string> Work::known(std::string_view ending) const {
+    std::vector<std::string> paths;
+    for (const std::string& folder : {"bundles/" + bundle + "/", std::string("resources/")})
+        for (auto& [name, stamp] : files.all())
+            if (name.starts_with(folder) && name.ends_with(ending))
+                paths.push_back(name.substr(folder.size(), name.size() - folder.size() - ending.size()));
+    return paths;
+}
+
 bool Work::hasSound(const std::string& shortName) {
     for (auto ending : {".sound.yaml", "_1.sound.yaml", ".ogg", ".wav"})
         if (!findFile("sounds/" + shortName, ending).empty()) return true;

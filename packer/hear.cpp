@@ -65,20 +65,18 @@ void hear(const std::string& name, const std::string& folder) {
     if (isLoop) sound = decode(*clip, true);
     auto& [left, right] = sound;
 
-    float peak = 0;
     Samples middle;
-    for (size_t i = 0; i < left.size(); i++) {
-        peak = std::max({peak, std::abs(left[i]), std::abs(right[i])});
-        middle.push_back((left[i] + right[i]) / 2);
-    }
+    for (size_t i = 0; i < left.size(); i++) middle.push_back((left[i] + right[i]) / 2);
     Loudness loudness(left, right), inOne(middle, middle);
     std::string text = Text::format(
         "{0,-18} {1:0.00} s, peak {2:0.0} dB, {3:0.0} LUFS in the loudest 0.1 s, {4:0.0} as a whole; in one "
-        "channel "
-        "{5:0.0} dB, on a phone {6:0.0} dB, 1 to 4 kHz {7:0.0} dB",
-        name, double(left.size()) / sampleRate, 20 * std::log10(peak + 1e-9), loudness.loudest(),
+        "channel {5:0.0} dB, on a phone {6:0.0} dB, 1 to 4 kHz {7:0.0} dB",
+        name, double(left.size()) / sampleRate, Loudness::truePeak(sound), loudness.loudest(),
         loudness.whole(), inOne.loudest() - loudness.loudest(), -Loudness::lostOnPhones(sound),
         Spectrogram::share(sound, 1000, 4000));
+    if (clip->length() > 10)
+        text += Text::format("; {0:0.0} LUFS in the loudest 3 s, {1:0.0} in 0.4 s", loudness.loudest(3),
+                             loudness.loudest(0.4));
     if (isLoop) text += Text::format("; {0:0} % of it is rougher than its seam", rougherThanSeam(left));
     std::printf("%s\n", text.c_str());
 

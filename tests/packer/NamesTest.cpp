@@ -50,7 +50,17 @@ parts:
   - ActRow: {listOff: add resource}
   - Button: {onClick: [..:ActRow, DoActs, "gold {field}; greting"]}
   - ActRwo
+  - BaseDebugToolProvider: {scenes: [Loby]}
+  - Image: {sprite: ui/clok}
+  - BaseSinglePlayerEvent: {requiredBundleNames: [fare]}
+children:
+  - {node: A, parts: [{Button: {onClick: [.., DoActs, "close"]}}]}
+  - {node: B, parts: [ActRow, {Button: {onClick: [.., DoAct, "close"]}}]}
 )");
+    write("resources/Sign.blueprint.yaml", "use: Shop/Panle\n");
+    write("resources/Shop/Panel.blueprint.yaml", "node: Panel\n");
+    write("resources/Lobby.scene.yaml", "scene: Lobby\n");
+    write("resources/ui/clock.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'/>");
     write("resources/sounds/gull.sound.yaml", "sound: gull\n");
     write("resources/days.texts.csv", "KEY,English,Russian\nfirst_day_title,Hello!,Привет!\n");
     write("products/more.products", "# More\nmore: 3 golds\n");
@@ -68,6 +78,15 @@ parts:
         "resources/Panel.blueprint.yaml:11: Panel: ActRow has no field listOff, did you mean listOf?",
         "resources/Panel.blueprint.yaml:12: Panel: there is no act greting",
         "resources/Panel.blueprint.yaml:13: Panel: there is no component ActRwo, did you mean ActRow?",
+        "resources/Panel.blueprint.yaml:14: there is no scene file Loby, did you mean Lobby?",
+        "resources/Panel.blueprint.yaml:15: there is no Sprite ui/clok, did you mean ui/clock?",
+        "resources/Panel.blueprint.yaml:16: there is no bundle fare, did you mean fair?",
+        "resources/Panel.blueprint.yaml:18: Panel/A: nothing on Panel/A has the operation DoActs, but Panel "
+        "has it",
+        "resources/Panel.blueprint.yaml:19: Panel/B: nothing on Panel/B has the operation DoAct, did you "
+        "mean "
+        "DoActs?",
+        "resources/Sign.blueprint.yaml:1: there is no blueprint Shop/Panle, did you mean Shop/Panel?",
         "resources/Services.asset.yaml:3: there is no service QuestControler, did you mean QuestController?",
         "resources/Services.asset.yaml:4: there is no service Transform",
     });
@@ -127,9 +146,10 @@ parts:
         {"fixed": "xmas", "start": "20.12", "end": "10.1"},
         {"name": "collect", "start": "3 10:00:00", "end": "1 25:00:00"},
         {"name": "collect", "start": "3 10:00:00", "end": "3 10:00:00"},
-        {"fixed": "collect", "start": "20.12", "end": "30.2"}
+        {"fixed": "collect", "start": "20.12", "end": "30.2"},
+        {"name": "hours", "start": "3 10:00:00", "end": "7 10:00:00"}
     ]},
-    "collect": {"targets": {"redBlock": {}, "greenBlock": {}}, "orders": [
+    "hour": {}, "collect": {"targets": {"redBlock": {}, "greenBlock": {}}, "orders": [
         "40 r 60!rg",
         "200 rg 60!rb"
     ]}})");
@@ -141,7 +161,8 @@ parts:
         "shipped/parameters.json:6: 1 25:00:00 is no time like 3 10:00:00",
         "shipped/parameters.json:7: the event ends as it begins",
         "shipped/parameters.json:8: 30.2 is no date like 20.12",
-        "shipped/parameters.json:12: nothing that is collected begins with the b of the order 60!rb",
+        "shipped/parameters.json:9: the event hours has no amounts in the parameters, did you mean hour?",
+        "shipped/parameters.json:13: nothing that is collected begins with the b of the order 60!rb",
         "resources/live/hours.blueprint.yaml:2: the reminder goldenHours belongs to",
     });
 }

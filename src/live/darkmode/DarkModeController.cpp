@@ -31,7 +31,7 @@ DESCRIBE(DarkModeController) {
     d.field("constellationsRefs", &C::constellationsRefs);
     d.field("sceneLoaderFactory", &C::sceneLoaderFactory);
     d.field("lobbyTutorialRef", &C::lobbyTutorialRef);
-    d.field("requiredBundleNames", &C::requiredBundleNames);
+    d.field("requiredBundleNames", &C::requiredBundleNames).tag("names", "bundles");
 }
 
 void DarkModeController::onCreate() {

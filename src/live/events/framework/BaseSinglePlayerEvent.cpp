@@ -36,7 +36,7 @@ DESCRIBE(BaseSinglePlayerEvent) {
     d.field("mainPopupName", &BaseSinglePlayerEvent::mainPopupName).tag("names", "popups");
     d.field("winEventPopupName", &BaseSinglePlayerEvent::winEventPopupName).tag("names", "popups");
     d.field("loseEventPopupName", &BaseSinglePlayerEvent::loseEventPopupName).tag("names", "popups");
-    d.field("requiredBundleNames", &BaseSinglePlayerEvent::requiredBundleNames);
+    d.field("requiredBundleNames", &BaseSinglePlayerEvent::requiredBundleNames).tag("names", "bundles");
     d.field("lobbyIcon", &BaseSinglePlayerEvent::lobbyIcon);
     d.field("levelHook", &BaseSinglePlayerEvent::levelHook);
     d.field("levelSign", &BaseSinglePlayerEvent::levelSign);
