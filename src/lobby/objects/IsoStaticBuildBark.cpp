@@ -1,6 +1,8 @@
 #include "lobby/objects/IsoStaticBuildBark.h"
 
+#include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
+#include "lobby/camera/CameraController.h"
 #include "lobby/objects/IsoStaticBuildingObject.h"
 
 namespace game {
@@ -16,6 +18,7 @@ DESCRIBE(IsoStaticBuildBark) {
 void IsoStaticBuildBark::init(Ref<IsoStaticBuildingObject> site) {
     site_ = std::move(site);
     fullBar_ = bar->sprite;
+    home_ = node()->localPosition();
     node()->setActive(true);
 }
 
@@ -35,11 +38,23 @@ void IsoStaticBuildBark::showCompleteIcon() {
     completeIcon->setActive(true);
 }
 
+// Beside the icons at the edges, which would cover it; who moves the island on sees it leave with its thing.
+static float besideIcons(float x) {
+    auto camera = S::di<CameraController>();
+    if (!camera) return x;
+    Bounds seen = camera->viewBox();
+    constexpr float half = 0.95f, reach = 1.2f; // of the sign, and how far it moves at most
+    float icons = 0.16f * (seen.max.y - seen.min.y), left = seen.min.x + icons + half,
+          right = seen.max.x - icons - half;
+    return left < right ? std::clamp(std::clamp(x, left, right), x - reach, x + reach) : x;
+}
+
 // Before the fogs, which keep touches from what lies under them, wherever the thing has been moved.
 void IsoStaticBuildBark::onLateFrame() {
     constexpr float nearest = -6;
-    Vec3 place = node()->position();
-    if (place.z != nearest) node()->setPosition({place.x, place.y, nearest});
+    Vec3 home = node()->parent()->toWorld(home_);
+    Vec3 place(besideIcons(home.x), home.y, nearest);
+    if (node()->position() != place) node()->setPosition(place);
 }
 
 void IsoStaticBuildBark::onReleaseShort() {

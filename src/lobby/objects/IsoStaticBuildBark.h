@@ -34,6 +34,7 @@ private:
     static inline Lockable hidden_;
     Ref<IsoStaticBuildingObject> site_;
     Ref<Sprite> fullBar_;
+    Vec3 home_; // above its thing
 };
 
 }

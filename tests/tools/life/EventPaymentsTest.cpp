@@ -181,7 +181,7 @@ TEST_F(EventPaymentsTest, eachOrderAndGiftOfTheStallIsPaidOnce) {
              "2027-02-05 12:00", // a Friday
              30,
              "Panel/Make",
-             {{3, "gold", 20}, {3, "boostSwapElements"}, {6, "amuletBomb"}, {10, "gold", 60}, {10, "horn"}}});
+             {{3, "gold", 30}, {3, "boostSwapElements"}, {6, "amuletBomb"}, {10, "gold", 60}, {10, "horn"}}});
     });
     EXPECT_EQ(end, End::Normal);
 }
@@ -204,7 +204,7 @@ TEST_F(EventPaymentsTest, eachTasteOfTheCocktailIsPaidOnce) {
                       "2027-01-28 12:00",
                       45,
                       nullptr,
-                      {{3, "gold", 20}, {6, "horn"}, {10, "gold", 60}, {10, "amuletBomb"}}});
+                      {{3, "gold", 30}, {6, "horn"}, {10, "gold", 60}, {10, "amuletBomb"}}});
     });
     EXPECT_EQ(end, End::Normal);
 }

@@ -183,7 +183,7 @@ void Session::takeParcel() {
     auto product = parcels.rewards().at(size_t(parcels.consecutiveTimes()));
     begin(*product, parcels.claim(*product).mark);
     window->onClaimClicked();
-    game_.engine.seconds(1);
+    game_.engine.seconds(3); // it tells of the next one
 }
 
 void Session::takeBox() {

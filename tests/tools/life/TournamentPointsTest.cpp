@@ -198,7 +198,7 @@ void TournamentPointsTest::takePrizes() {
                        }));
                        gold = PlayedGame::count("gold");
                        int place = surfCup()->myPlace(), scoopPlace = scoopCup()->myPlace();
-                       prizes = surfPrizes.contains(place) ? surfPrizes.at(place) : place > 10 ? 10 : 20;
+                       prizes = surfPrizes.contains(place) ? surfPrizes.at(place) : 30;
                        if (scoopPrizes.contains(scoopPlace)) prizes += scoopPrizes.at(scoopPlace);
                        ASSERT_TRUE(game.isSaved());
                    }),

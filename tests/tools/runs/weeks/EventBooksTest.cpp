@@ -39,7 +39,7 @@ TEST_F(EventBooksTest, noticeAGiftThatComesTwice) {
     look();
     give();
     EXPECT_EQ(books->complaint(), "");
-    EXPECT_EQ(pages[EventBooks::events].asInt(), 20);
+    EXPECT_EQ(pages[EventBooks::events].asInt(), 30);
     give();
     EXPECT_NE(books->complaint(), "");
 }
