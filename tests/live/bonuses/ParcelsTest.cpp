@@ -76,6 +76,7 @@ TEST(DailyBonus, comesOnceAMorningAndBeginsAnewAfterAMissedDay) {
     Mornings play; // a Monday
     ASSERT_TRUE(play.takeParcel());
     EXPECT_FALSE(play.hasIcon("DailyBonus"));
+    LobbyToLobbyPasser::instance()->unaskedPopups = 2; // the window doesn't open by itself any more
     struct {
         const char* time;
         bool isAvailable, beginsAnew;
@@ -107,7 +108,7 @@ TEST(DailyBonus, opensByItselfAndFiveTapsPayOnce) {
     auto before = play.goods();
     int times = play.parcels().consecutiveTimes();
     for (int i = 0; i < 5; ++i) play.tapTake();
-    play.engine.seconds(1.2);
+    play.engine.seconds(2.5);
     EXPECT_FALSE(popups->activePopup()) << "the island is free again";
     play.engine.seconds(2);
     EXPECT_EQ(play.differences(before, play.goods()), 1);

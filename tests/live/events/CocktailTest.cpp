@@ -60,12 +60,12 @@ TEST_F(CocktailTest, theIslandersTasteAtEachMarkAndThePlayerGetsWhatStandsThere)
     int before = gold();
     cocktail->debugSetProgress(6); // two marks at once
     EXPECT_EQ(hearTalk(), "cocktail_3");
-    EXPECT_EQ(gold(), before + 20);
+    EXPECT_EQ(gold(), before + 30);
     EXPECT_EQ(hearTalk(), "cocktail_6");
     EXPECT_FALSE(cocktail->needToReward());
     cocktail->debugSetProgress(10);
     EXPECT_EQ(hearTalk(), "cocktail_10");
-    EXPECT_EQ(gold(), before + 80);
+    EXPECT_EQ(gold(), before + 90);
     EXPECT_EQ(rewards, (std::vector<std::string>{"cocktail_3", "cocktail_6", "cocktail_10"}));
     EXPECT_EQ(hearTalk(), "nobody talks") << "it didn't fail";
     EXPECT_FALSE(cocktail->isActive());

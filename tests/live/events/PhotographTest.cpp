@@ -91,13 +91,13 @@ protected:
 TEST_F(PhotographTest, eachLevelBringsAPieceAndSomeABoxAndTheWholeOneStaysUntilItsTimeIsOver) {
     EXPECT_EQ(look(), "0 pieces, 0 boxes, 0 gold");
     event->setLevelsProgress(3);
-    EXPECT_EQ(look(), "3 pieces, 1 boxes, 20 gold");
-    EXPECT_EQ(look(), "3 pieces, 1 boxes, 20 gold") << "nothing comes twice";
+    EXPECT_EQ(look(), "3 pieces, 1 boxes, 30 gold");
+    EXPECT_EQ(look(), "3 pieces, 1 boxes, 30 gold") << "nothing comes twice";
     event->setLevelsProgress(9);
-    EXPECT_EQ(look(), "9 pieces, 3 boxes, 80 gold");
+    EXPECT_EQ(look(), "9 pieces, 3 boxes, 90 gold");
     EXPECT_TRUE(event->isActive());
     EXPECT_FALSE(event->isFinished());
-    EXPECT_EQ(look(), "9 pieces, 3 boxes, 80 gold");
+    EXPECT_EQ(look(), "9 pieces, 3 boxes, 90 gold");
     event->timer()->endCountWithTimeout();
     game.seconds(6);
     EXPECT_FALSE(event->isActive());

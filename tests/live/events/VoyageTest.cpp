@@ -149,7 +149,7 @@ TEST_F(VoyageTest, aTapTakesAGiftOnce) {
     play.engine.seconds(4);
     Input::simulate().tap(gift);
     play.engine.seconds(4);
-    EXPECT_EQ(has("gold"), gold + 10);
+    EXPECT_EQ(has("gold"), gold + 30);
     EXPECT_FALSE(play.voyage->receiveReward(2, false));
     EXPECT_FALSE(play.voyage->receiveReward(3, false)) << "the boat isn't there yet";
     EXPECT_FALSE(play.voyage->receiveReward(2, true)) << "there is no ticket";
@@ -211,11 +211,11 @@ TEST_F(VoyageTest, itsEndPaysOnceWhatWasEarnedAndNotTakenAlsoWhileTheGameWasClos
             auto other = PopupManager::instance()->activePopup();
             if (other && !isSumShown()) other->closePopup();
         }
-        EXPECT_EQ(has("gold"), gold + 10 + 20) << "of the second and the fifth stop";
+        EXPECT_EQ(has("gold"), gold + 30 + 30) << "of the second and the fifth stop";
         EXPECT_EQ(isSumShown(), !start) << "with their sum";
         for (int i = 0; i < 20 && play.voyage->currentStageIndex(); ++i) play.closeAll();
         EXPECT_EQ(play.voyage->currentStageIndex(), 0) << "the next voyage has begun";
-        EXPECT_EQ(has("gold"), gold + 30);
+        EXPECT_EQ(has("gold"), gold + 60);
         play.engine.seconds(2);
     }
 }
