@@ -12,7 +12,8 @@ class PersonRow;
 class FriendsTab : public PopupTabContent {
 public:
     Ref<LongList> list;
-    Ref<SceneNode> nobody; // in place of the list
+    Ref<SceneNode> nobody;                   // in place of the list
+    Ref<SceneNode> askButtons, inviteButton; // the second where no life is missing, or nobody there to ask
 
     void onShowed() override;
     void onClosed() override { stopAllSteplets(); }
@@ -25,7 +26,8 @@ private:
     void onFriends(const SocialUsersWithProgress& friends);
     void fill(int index, const Ref<SceneNode>& node);
     void onPressed(int index);
-    void refresh() { list->refresh(); }
+    void refresh();
+    void showButtons();
     static std::string giftFor(const SocialUserWithProgress& one) {
         return one.isStuck() ? "send_moves" : "send_life";
     }
