@@ -62,6 +62,10 @@ void DarkModeController::onDestroy() {
 
 bool DarkModeController::isReadyToActivate() const { return model_->isReadyToActivate(); }
 
+int DarkModeController::levelsLeft() const {
+    return isReadyToActivate() ? model_->settingsRemainingLvlQuantity() : 0;
+}
+
 bool DarkModeController::isActive() const {
     return QuestSceneManager::lastQuestScene() == QuestScene::DarkMode && isReadyToActivate();
 }
@@ -96,7 +100,7 @@ void DarkModeController::onReallyActivated() {
     tryShowLobbyTutorial();
 }
 
-// Once in a visit.
+// Once.
 void DarkModeController::tryShowLobbyTutorial() {
     auto queue = S::di<LobbyIdleScenario>();
     if (GameSceneLoader::hasNoLessons || lobbyTutorialRef.fullPath.empty() ||
@@ -115,12 +119,11 @@ void DarkModeController::showLobbyTutorial(const Action<>& done) {
                       ? instantiate(blueprint, screen->popupParent())->get<DarkModeStartTutorial>()
                       : nullptr;
     if (!lesson) return done();
-    lesson->tutorial->node()->name = lobbyTutorialRef.shortName;
-    lesson->tutorial->e = Ref<IGetTutorialInfo>(this);
     lesson->pointAt(lobbyIcon_->node());
     lesson->showTutorial({this, [this, done](const Ref<AbstractLobbyTutorial>& over) {
+                              if (over->isTutorialCompleted())
+                                  setTutorialShowedValue(lobbyTutorialRef.shortName, true);
                               destroy(over->node());
-                              if (isTutorialShowed(lobbyTutorialRef.shortName)) openDarkMode();
                               done();
                           }});
 }

@@ -1,7 +1,10 @@
 #include "live/darkmode/DarkModeStartTutorial.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "engine/ui/UiRect.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "engine/device/Input.h"
+#include "engine/scene/Time.h"
+#include "quests/questlog/QuestNotificationPanel.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/view/CameraExtension.h"
 
@@ -9,24 +12,34 @@ namespace game {
 
 DESCRIBE(DarkModeStartTutorial) {
     d.base<AbstractLobbyTutorial>();
-    d.field("tutorial", &DarkModeStartTutorial::tutorial);
+    d.field("words", &DarkModeStartTutorial::words);
     d.field("darkness", &DarkModeStartTutorial::darkness);
+    d.field("secondsToRead", &DarkModeStartTutorial::secondsToRead);
 }
 
 void DarkModeStartTutorial::startTutorial() {
     darkness->node()->setActive(false);
-    tutorial->node()->setActive(false);
-    startSteplet(showTutorialSteplet());
+    words->setActive(false);
+    startSteplet(show());
 }
 
-Steplet DarkModeStartTutorial::showTutorialSteplet() {
+bool DarkModeStartTutorial::isCovered() const {
+    auto notes = S::di<QuestNotificationPanel>();
+    return D::i<IPopupManager>()->isPopupOpenedOrOpening() || (notes && notes->isTelling());
+}
+
+Steplet DarkModeStartTutorial::show() {
     co_yield nullptr;
-    while (D::i<IPopupManager>()->isPopupOpenedOrOpening()) co_yield nullptr;
+    while (isCovered()) co_yield nullptr;
     if (!icon_ || !icon_->isActiveInTree()) co_return completeTutorial();
+    wasSeen_ = true;
     follow();
     darkness->node()->setActive(true);
-    tutorial->node()->setActive(true);
-    tutorial->showTutorial({this, [this](const Ref<AbstractLobbyTutorial>&) { completeTutorial(); }});
+    words->setActive(true);
+    for (double left = secondsToRead; left > 0 && !isCovered() && Input::touches().empty();
+         left -= Time::unscaledDelta())
+        co_yield nullptr;
+    completeTutorial();
 }
 
 // It ends with the island.
@@ -37,11 +50,11 @@ void DarkModeStartTutorial::onLateFrame() {
 
 // The icon's column may still be on its way.
 void DarkModeStartTutorial::follow() {
-    constexpr float width = 108;
+    constexpr float width = 116;
     Vec3 place = CameraExtension::getPosition(*node(), *icon_);
-    place.z = tutorial->node()->position().z;
-    tutorial->node()->setPosition(place);
-    Vec3 middle = tutorial->node()->localPosition();
+    place.z = words->position().z;
+    words->setPosition(place);
+    Vec3 middle = words->localPosition();
     darkness->holes = {{middle.x - width / 2, middle.y - width / 2, width, width}};
 }
 

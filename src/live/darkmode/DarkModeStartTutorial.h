@@ -1,32 +1,37 @@
-// On the island: all is dark but the icon that leads to the sky, and a hand points at it. It waits until no window is open. Who
-// goes another way sees it again in the next visit.
+// On the island, when the sky opens: a soft light falls on the icon that leads there, and a bubble says why to look. It waits until
+// no window is open and no note of a task lies over the icon. It takes no touch from anybody: the first one ends it, as some
+// seconds do.
 #pragma once
 
-#include "live/events/framework/ClickableSceneNodeTutorial.h"
+#include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "lobby/scenarios/HintMask.h"
 
 namespace game {
 
 class DarkModeStartTutorial : public AbstractLobbyTutorial {
 public:
-    Ref<ClickableSceneNodeTutorial> tutorial; // lies over the icon, and takes the touch
+    Ref<SceneNode> words; // beside the icon
     Ref<HintMask> darkness;
+    float secondsToRead = 6;
 
     void pointAt(Ref<SceneNode> icon) { icon_ = std::move(icon); }
-    bool isTutorialCompleted() const override { return !tutorial->needToShowTutorial(); }
+    const Ref<SceneNode>& icon() const { return icon_; }
+    bool isTutorialCompleted() const override { return wasSeen_; }
 
     void onLateFrame() override;
     static void describe(Describe<DarkModeStartTutorial>&);
 
 protected:
     void startTutorial() override;
-    void markTutorialAsCompleted(bool) override {} // its inner one remembers it
+    void markTutorialAsCompleted(bool) override {} // whoever shows it remembers it
 
 private:
-    Steplet showTutorialSteplet();
+    Steplet show();
+    bool isCovered() const;
     void follow();
 
     Ref<SceneNode> icon_;
+    bool wasSeen_ = false;
 };
 
 }

@@ -1,6 +1,7 @@
 #include "lobby/panels/BigPlayButton.h"
 
 #include "core/i18n/Localization.h"
+#include "core/ports/IDarkMode.h"
 #include "core/ports/IDialogueController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -51,11 +52,16 @@ void BigPlayButton::onProgressSynced() { updateLevel(); }
 
 void BigPlayButton::showLevel() {
     bool hasLevel = lvlModel_ && !isChest_;
-    levelLabel->node()->setActive(hasLevel);
-    noLevelLabel->node()->setActive(!hasLevel);
-    if (hasLevel) levelLabel->text = Text::format(Localization::get("play_level"), lvlModel_->name());
+    levelLabel->text = nextStep();
+    levelLabel->node()->setActive(!levelLabel->text.empty());
+    noLevelLabel->node()->setActive(levelLabel->text.empty());
     hardLvlButtonImage->setActive(false);
     if (hasLevel) startSteplet(showHardLevel(lvlModel_));
+}
+
+std::string BigPlayButton::nextStep() const {
+    if (lvlModel_ && !isChest_) return Text::format(Localization::get("play_level"), lvlModel_->name());
+    return IDarkMode::instance()->isReadyToActivate() ? Localization::get("night_sky") : "";
 }
 
 // Only its board tells, which may still be on its way.
@@ -76,6 +82,7 @@ void BigPlayButton::hardClick() {
     }
     auto talks = D::i<IDialogueController>();
     if (talks && talks->isConversationActive()) return;
+    if (popupName() == noLevelsPopup && !nextStep().empty()) return IDarkMode::instance()->openDarkMode();
     clicked_ = true;
     if (!offerAmulet()) openLevel();
 }

@@ -1,5 +1,5 @@
-// The button that leads to the next level: it opens the level's goals, and before them maybe the offer of an amulet.
-// When the levels are used up, ChestProgressController makes it a button that says so.
+// The button that leads to the next level: it opens the level's goals, and before them maybe the offer of an amulet. When the
+// levels are used up it leads to the night sky, as long as a star there is dark, and then to a word of thanks.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -16,7 +16,7 @@ public:
 
     std::string levelTargetsPopup = LevelTargetsPopup::blueprintName;
     Ref<Label> levelLabel;
-    Ref<Label> noLevelLabel; // in its place when there is none to play
+    Ref<Label> noLevelLabel; // in its place when nothing is left to play
     Ref<SceneNode> hardLvlButtonImage;
 
     void updateLevel() override;
@@ -25,6 +25,7 @@ public:
 
     void click(); // unless a popup is open
     void hardClick() override;
+    std::string nextStep() const override;
 
     void onCreate() override;
     void onStart() override;

@@ -65,7 +65,7 @@ void AfterStory::onCreate() {
     show(looks, looksCount, "looks_left", looksLeft);
     show(letters, lettersCount, "letters_to_read", lettersRead);
     show(levels, levelsCount, "levels_left", levelsLeft);
-    if (level) play->text = Text::format(Localization::get("play_level"), level->name());
+    play->text = IPlayButton::whatComesNext();
 }
 
 static Steplet whenClosed(Action<> closed) {

@@ -5,7 +5,6 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Text.h"
 #include "goods/claims/PlayerWallet.h"
-#include "level/session/IGameSceneLoader.h"
 #include "lobby/ports/IPlayButton.h"
 
 namespace game {
@@ -30,14 +29,13 @@ void NotEnoughStarsPopup::objectiveInit(const PopupArguments& arguments) {
     int missing = price - have;
     title->text = missing == 1 ? Localization::get("one_star_short")
                                : Text::format(Localization::get("stars_short"), missing);
-    auto scenes = D::i<IGameSceneLoader>();
-    auto level = scenes ? scenes->nextLevel() : nullptr;
-    levelTitle->text = level ? Text::format(Localization::get("play_level"), level->name()) : "";
+    std::string next = IPlayButton::whatComesNext();
+    levelTitle->text = next.empty() ? Localization::get("good") : next;
 }
 
 void NotEnoughStarsPopup::onPlay() {
     closePopup();
-    if (auto button = S::di<IPlayButton>()) button->hardClick();
+    if (!IPlayButton::whatComesNext().empty()) S::di<IPlayButton>()->hardClick();
 }
 
 }

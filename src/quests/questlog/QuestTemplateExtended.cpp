@@ -7,8 +7,8 @@
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
-#include "level/session/IGameSceneLoader.h"
 #include "lobby/objects/IsoFieldController.h"
+#include "lobby/ports/IPlayButton.h"
 #include "quests/commands/RectangleBlackOutCreator.h"
 
 namespace game {
@@ -36,17 +36,13 @@ DESCRIBE(QuestTemplateExtended) {
     d.field("useSelfBlackOut", &T::useSelfBlackOut);
 }
 
-static std::shared_ptr<LvlModel> nextLevel() {
-    auto scenes = D::i<IGameSceneLoader>();
-    return scenes ? scenes->nextLevel() : nullptr;
-}
-
 void QuestTemplateExtended::onCreate() {
     auto tell = [this](const Ref<Button>& button, Event<Ref<QuestTemplateExtended>>& event) {
         button->onClick.add({this, [this, &event] { event.raise(this); }});
     };
     tell(abandonButton, doItClicked);
-    poorButton->onClick.add({this, [this] { (nextLevel() ? playClicked : doItClicked).raise(this); }});
+    poorButton->onClick.add(
+        {this, [this] { (IPlayButton::whatComesNext().empty() ? doItClicked : playClicked).raise(this); }});
     tell(rushButton, rushClicked);
     tell(gotoButton, gotoClicked);
 }
@@ -74,9 +70,8 @@ void QuestTemplateExtended::show(const CustomQuestInfo& info, bool canBePaid) {
     if (isAlone) place->setAnchoredPosition({place->anchoredPosition().x, 2});
     abandonButton->node()->setActive(canBePaid);
     poorButton->node()->setActive(!canBePaid);
-    auto level = nextLevel();
-    poorButton->node()->child("Text")->get<Label>()->text =
-        level ? Text::format(Localization::get("play_level"), level->name()) : Localization::get("do_it");
+    std::string next = IPlayButton::whatComesNext();
+    poorButton->node()->child("Text")->get<Label>()->text = next.empty() ? Localization::get("do_it") : next;
     stars->setActive(info.requiredStars > 0);
     starsLabel->text = Text::toText(info.requiredStars);
     starsLabel->colour = canBePaid ? enough : tooFew;

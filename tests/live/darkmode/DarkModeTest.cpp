@@ -8,7 +8,9 @@
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "live/darkmode/DarkModeController.h"
+#include "live/darkmode/DarkModeEventIcon.h"
 #include "live/darkmode/DarkModeStartTutorial.h"
+#include "lobby/panels/BigPlayButton.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/FreeBoosterPopup.h"
 #include "presentation/popups/LevelTargetsPopup.h"
@@ -97,20 +99,50 @@ TEST_F(DarkModeTest, onlyLevelsThatItHasStartedCount) {
     EXPECT_EQ(sky->model().completedLevelQuantity(), 0);
 }
 
-TEST_F(DarkModeTest, whoGoesBackFromTheFirstLessonStaysOnTheIsland) {
+TEST_F(DarkModeTest, itsFirstLessonHoldsNobodyUpAndATouchOnTheIconLeadsThere) {
     auto lesson = [] { return Scenes::find<DarkModeStartTutorial>(); };
-    sky->setTutorialShowedValue(sky->lobbyTutorialRef.shortName, false);
-    play.visit();
-    ASSERT_TRUE(wait(60, [&] {
-        play.listen(0.1);
-        auto popup = PopupManager::instance()->activePopup();
-        if (popup) PopupManager::instance()->closeActivePopup();
-        return lesson() && lesson()->tutorial->node()->isActive();
-    }));
-    Input::simulate().key(Key::Back);
-    play.engine.seconds(3);
-    EXPECT_EQ(scene(), "Lobby");
-    EXPECT_FALSE(lesson()) << "once in a visit";
+    auto lobbyIcon = [] { return Scenes::find<DarkModeEventIcon>()->node(); };
+    struct {
+        const char* what;
+        std::function<void()> act;
+        const char* scene;
+    } cases[]{
+        {"the back button", [] { Input::simulate().key(Key::Back); }, "Lobby"},
+        {"nothing", [] {}, "Lobby"},
+        {"a touch on the sea", [] { Input::simulate().tap(Vec2(640, 360)); }, "Lobby"},
+        {"a touch on the icon", [&] { Input::simulate().tap(lobbyIcon()); }, DarkModeController::sceneName}};
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        sky->setTutorialShowedValue(sky->lobbyTutorialRef.shortName, false);
+        SceneLoaderManager::instance()->loadScene("Lobby");
+        play.engine.seconds(4);
+        ASSERT_TRUE(wait(60, [&] {
+            play.listen(0.1);
+            if (PopupManager::instance()->activePopup()) PopupManager::instance()->closeActivePopup();
+            return lesson() && lesson()->words->isActive();
+        }));
+        play.engine.seconds(0.5);
+        one.act();
+        EXPECT_TRUE(wait(8, [&] { return !lesson() && scene() == one.scene; })) << scene();
+        EXPECT_TRUE(sky->isTutorialShowed(sky->lobbyTutorialRef.shortName)) << "it is over for good";
+    }
+}
+
+TEST_F(DarkModeTest, comesNextOnceAllLevelsAreWonAsLongAsAStarIsDark) {
+    auto button = S::di<BigPlayButton>();
+    sky->model().debugSet("light", 8, 0);
+    EXPECT_EQ(sky->levelsLeft(), 0);
+    button->setUp(nullptr, true);
+    EXPECT_EQ(IPlayButton::whatComesNext(), "");
+    EXPECT_TRUE(button->noLevelLabel->node()->isActive());
+    sky->model().debugSet("boot", 1, 0);
+    button->setUp(nullptr, true);
+    EXPECT_EQ(IPlayButton::whatComesNext(), "Night sky");
+    EXPECT_EQ(button->levelLabel->text, "Night sky");
+    EXPECT_FALSE(button->noLevelLabel->node()->isActive());
+    breakOffTalk();
+    button->hardClick();
+    EXPECT_TRUE(wait(20, [] { return scene() == DarkModeController::sceneName; }));
 }
 
 TEST_F(DarkModeTest, nothingThatFailsHoldsThePlayer) {

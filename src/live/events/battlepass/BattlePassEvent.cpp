@@ -1,6 +1,7 @@
 #include "live/events/battlepass/BattlePassEvent.h"
 
 #include "app/GameSceneLoader.h"
+#include "core/ports/IDarkMode.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -59,6 +60,10 @@ bool BattlePassEvent::isReadyToActivate() const {
     auto missing = missingPart();
     if (!missing.empty()) Log::warning(name() + " doesn't begin without " + missing);
     return missing.empty();
+}
+
+int BattlePassEvent::levelsAhead() const {
+    return RuxaBaseSinglePlayerEvent::levelsAhead() + IDarkMode::instance()->levelsLeft();
 }
 
 bool BattlePassEvent::startNewEvent() {

@@ -53,6 +53,9 @@ public:
     std::shared_ptr<ProductModel> fakeTotalRewardProduct()
         const; // what came by itself at the end, as one sum
 
+    // Else its window doesn't open by itself, and nobody is sold a ticket.
+    bool isWorthSailing() const { return levelsAhead() >= 4; }
+
     // The ticket.
     bool isGoldStatus() const { return isGoldStatus_; }
     Event<> goldenTicketBought;
@@ -65,6 +68,7 @@ public:
 
     void init() override;
     bool isReadyToActivate() const override;
+    int levelsAhead() const override; // those of the night sky, too
     void onSceneChanged() override;
     bool deactivate() override;
     void showProgressExternal() override;
@@ -76,6 +80,7 @@ public:
     static void describe(Describe<BattlePassEvent>&);
 
 protected:
+    bool hasStart() const override { return RuxaBaseSinglePlayerEvent::hasStart() && isWorthSailing(); }
     bool startNewEvent() override;
     bool loadEventProgress() override;
     JSONNode writeProgress() const override;

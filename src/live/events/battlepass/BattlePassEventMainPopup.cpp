@@ -3,7 +3,6 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "lobby/panels/PopupRewardObject.h"
-#include "models/catalogue/RuxaLevelManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -20,7 +19,6 @@ DESCRIBE(BattlePassEventMainPopup) {
     d.field("blob", &P::blob);
     d.field("rewardBlueprint", &P::rewardBlueprint);
     d.field("hintController", &P::hintController);
-    d.field("continueText", &P::continueText);
     d.field("ticketPopupName", &P::ticketPopupName).tag("names", "popups");
     d.field("infoPopupName", &P::infoPopupName).tag("names", "popups");
     d.field("newAvatarPopupName", &P::newAvatarPopupName).tag("names", "popups");
@@ -43,9 +41,6 @@ void BattlePassEventMainPopup::objectiveInit(const PopupArguments& arguments) {
     if (hintController) hintController->setup(event_);
     listen(event_->goldenTicketBought, {this, &BattlePassEventMainPopup::updateAll});
     listen(event_->popupShouldBeClosedEvent, {this, &BattlePassEventMainPopup::closeSoon});
-    auto levels = RuxaLevelManager::instance();
-    if (auto level = levels ? levels->getLastAvailableLevel() : nullptr; level && continueText)
-        continueText->text = Text::format(Localization::get("play_level"), level->name());
     updateAll();
     focusOn(event_->currentStageIndex(), 0);
 }
@@ -67,6 +62,8 @@ void BattlePassEventMainPopup::focusOn(int stage, double seconds) {
 
 void BattlePassEventMainPopup::updateAll() {
     goldTicketObjects.setStatus(event_->isGoldStatus());
+    if (!event_->isWorthSailing())
+        for (auto& offer : goldTicketObjects.offObjects) offer->setActive(false);
     for (auto& container : rewardContainers_) container->updateContainer();
 }
 
@@ -207,7 +204,7 @@ void BattlePassEventMainPopup::showBlob(int index, bool isGold) {
                              }};
     if (isAlive)
         action = look;
-    else if (isGold && !event_->isGoldStatus())
+    else if (isGold && !event_->isGoldStatus() && event_->isWorthSailing())
         action = {this, &BattlePassEventMainPopup::buyTicket};
     blob->node()->setPosition(rewardContainers_[size_t(index)]->node()->position());
     blob->init(Text::format(Localization::get(key), index), product->modifications(),

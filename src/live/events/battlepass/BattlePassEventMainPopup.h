@@ -23,7 +23,6 @@ public:
     Ref<BattlePassMainPopupBlob> blob;
     Ref<SceneNode> rewardBlueprint; // a PopupRewardObject
     Ref<TutorialPopupController> hintController;
-    Ref<Label> continueText;
     std::string ticketPopupName, infoPopupName, newAvatarPopupName;
 
     void objectiveInit(const PopupArguments& arguments) override;

@@ -21,7 +21,7 @@ void BattlePassEventShopDecorator::onStart() {
     shop_ = node()->get<RuxaShopScrollPopup>();
     battlePass_ = D::i<BattlePassEvent>();
     if (!shop_ || !battlePass_ || !battlePass_->isReallyActivated() || battlePass_->isFinished() ||
-        battlePass_->isGoldStatus() || !battlePass_->isStartShown())
+        battlePass_->isGoldStatus() || !battlePass_->isStartShown() || !battlePass_->isWorthSailing())
         return;
     bool isShown = isDue();
     auto prefs = D::i<IPersistentPrefs>();

@@ -71,7 +71,7 @@ std::vector<std::string> BaseSinglePlayerEvent::whyIsNotReadyLog() const {
     if (levels->getUserLevel() <= levelShowFrom)
         reasons.push_back("Your level is too low. " + Text::toText(levels->getUserLevel()) +
                           " <= " + Text::toText(levelShowFrom));
-    if (int ahead = levels->getAmountAvailableLevels(); ahead < levelsTillEnd && levelsProgress() < 0)
+    if (int ahead = levelsAhead(); ahead < levelsTillEnd && levelsProgress() < 0)
         reasons.push_back("Your level is too much. Current level is " + Text::toText(levels->getUserLevel()) +
                           ", available " + Text::toText(ahead) + " levels.");
     int lastProgress = getIntUserDataValue(lastProgressKey, -1);
@@ -87,6 +87,10 @@ std::vector<std::string> BaseSinglePlayerEvent::whyIsNotReadyLog() const {
             !CommonAssetBundleManager::instance()->existsDownloadedBundle(bundle))
             reasons.push_back("Required bundle " + bundle + " doesn't exist.");
     return reasons;
+}
+
+int BaseSinglePlayerEvent::levelsAhead() const {
+    return D::i<AbstractGEManager>()->getLevelManager()->getAmountAvailableLevels();
 }
 
 bool BaseSinglePlayerEvent::isReadyToActivate() const { return !isActive_ && whyIsNotReadyLog().empty(); }

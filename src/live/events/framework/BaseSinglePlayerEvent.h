@@ -83,6 +83,7 @@ public:
     // For the manager, in this order.
     virtual void init();
     virtual bool isReadyToActivate() const;
+    virtual int levelsAhead() const;                  // that can be played for it
     bool hasRunIn(const EventWindow& window) const;   // each window of the calendar brings one run
     bool hasRested(std::chrono::seconds pause) const; // since its last run ended
     void activate(DateTime end);

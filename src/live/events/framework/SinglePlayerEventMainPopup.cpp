@@ -1,9 +1,6 @@
 #include "live/events/framework/SinglePlayerEventMainPopup.h"
 
-#include "core/i18n/Localization.h"
-#include "core/registry/SceneComponentProvider.h"
 #include "lobby/ports/IPlayButton.h"
-#include "models/catalogue/RuxaLevelManager.h"
 
 namespace game {
 
@@ -19,9 +16,12 @@ void SinglePlayerEventMainPopup::onStart() {
     if (singleEvent() && progressLabel)
         progressLabel->text = Text::toText(std::max(0, singleEvent()->levelsProgress())) + "/" +
                               Text::toText(singleEvent()->maxProgress());
-    auto levels = RuxaLevelManager::instance();
-    if (auto next = playText && levels ? levels->getLastAvailableLevel() : nullptr)
-        playText->text = Text::format(Localization::get("play_level"), next->name());
+    if (playText) playText->text = playLabel();
+}
+
+std::string SinglePlayerEventMainPopup::playLabel() {
+    std::string next = IPlayButton::whatComesNext();
+    return next.empty() ? Localization::get("good") : next;
 }
 
 void SinglePlayerEventMainPopup::onPopupAppeared() {
@@ -36,13 +36,12 @@ void SinglePlayerEventMainPopup::fillProgressBar() {
 }
 
 bool SinglePlayerEventMainPopup::onPlayButtonClicked() {
-    if (!singleEvent()) {
+    if (!singleEvent() || IPlayButton::whatComesNext().empty()) {
         onCloseButton();
         return false;
     }
-    auto button = S::di<IPlayButton>();
-    if (button) button->hardClick();
-    return bool(button);
+    S::di<IPlayButton>()->hardClick();
+    return true;
 }
 
 }

@@ -10,7 +10,7 @@ class SinglePlayerEventMainPopup : public SinglePlayerEventStartPopup {
 public:
     Ref<ProgressBarController> pbController; // optional, as the label
     Ref<Label> progressLabel;
-    Ref<Label> playText; // optional, too: says which level comes next
+    Ref<Label> playText; // optional, too: says what comes next
 
     bool onPlayButtonClicked() override;
 
@@ -18,6 +18,7 @@ public:
     static void describe(Describe<SinglePlayerEventMainPopup>&);
 
 protected:
+    static std::string playLabel(); // with nothing left to play the button only closes the window
     virtual void fillProgressBar();
     void onPopupAppeared() override;
 };

@@ -7,7 +7,6 @@
 #include "engine/ui/UiRect.h"
 #include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "live/events/piggybank/CoinCount.h"
-#include "models/catalogue/RuxaLevelManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace game {
@@ -20,7 +19,6 @@ DESCRIBE(PiggyBankProgressPopup) {
     d.field("shards", &P::shards);
     d.field("blobCounter", &P::blobCounter);
     d.field("about", &P::about);
-    d.field("continueText", &P::continueText);
     d.field("fullSign", &P::fullSign);
     d.field("continueButton", &P::continueButton);
     d.field("buyButton", &P::buyButton);
@@ -47,10 +45,6 @@ void PiggyBankProgressPopup::showSafe() {
     buyButton->setActive(pig_->canBeOpened());
     continueButton->setActive(!pig_->canBeOpened());
     about->text = aboutText();
-    auto levels = RuxaLevelManager::instance();
-    auto level = levels ? levels->getLastAvailableLevel() : nullptr;
-    continueText->text =
-        level ? Text::format(Localization::get("play_level"), level->name()) : Localization::get("play");
 
     middleBlobLabel->text = Text::toText(pig_->minProgress());
     maxBlobLabel->text = Text::toText(pig_->maxProgress());

@@ -15,7 +15,7 @@ public:
     bool isOffer = false;                  // only says what can be bought: it needs no pig, counter or bar
     std::vector<Ref<SceneNode>> safesView; // too little in it, can be opened, full
     Ref<SceneNode> shards;                 // once it is open
-    Ref<Label> blobCounter, about, continueText;
+    Ref<Label> blobCounter, about;
     Ref<SceneNode> fullSign, continueButton, buyButton;
     Ref<Label> middleBlobLabel, maxBlobLabel; // of the bar
     Ref<ResourceViewFactoryMap> resourceFactory;

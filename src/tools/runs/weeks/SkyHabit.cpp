@@ -55,7 +55,7 @@ public:
 
     bool needsBoards() const override { return false; } // its lessons hold the island up
     bool learn() override {
-        if (auto lesson = Scenes::find<DarkModeStartTutorial>()) return touch(lesson->tutorial->node());
+        if (auto lesson = Scenes::find<DarkModeStartTutorial>()) return touch(lesson->icon());
         auto view = Scenes::find<DarkMode>();
         return view && (touch(view->firstStartTutorial->node()) || actThere(*view));
     }
