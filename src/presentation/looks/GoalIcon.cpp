@@ -7,7 +7,10 @@
 
 namespace game {
 
-DESCRIBE(GoalIcon) { d.base<Image>(); }
+DESCRIBE(GoalIcon) {
+    d.base<Image>();
+    d.field("looks", &GoalIcon::looks);
+}
 
 namespace {
 

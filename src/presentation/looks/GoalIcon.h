@@ -6,8 +6,13 @@
 
 namespace game {
 
+class ElementLooks;
+
 class GoalIcon : public Image {
 public:
+    Ref<ElementLooks>
+        looks; // where the board may not have been yet: loaded with the window, they hold up no frame
+
     void show(const std::vector<std::string>& views);
     static void describe(Describe<GoalIcon>&);
 

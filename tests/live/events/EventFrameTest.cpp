@@ -10,6 +10,7 @@
 #include "live/events/bar/JuiceBar.h"
 #include "live/events/skyrace/SkyRaceController.h"
 #include "lobby/life/IslandCast.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "shop/offers/OfferManager.h"
 #include "tests/live/events/StallPlay.h"
@@ -216,6 +217,24 @@ TEST_F(EventFrameTest, whereNoWindowComesUnaskedARunEndsWithoutIt) {
     EXPECT_EQ(play.windows(15), std::vector<std::string>{"Souvenirs"}) << "what was earned";
     EXPECT_EQ(play.gold(), gold + 30);
     EXPECT_FALSE(stall->isActive());
+}
+
+// After a talk nothing comes unasked, and some players have one in each visit.
+TEST_F(EventFrameTest, aSummaryThatNeverFindsItsTurnHoldsNothingUp) {
+    StallPlay play(folder, "2027-02-05 12:00");
+    auto stall = play.stall();
+    play.windows(12);
+    play.bring(2000);
+    play.fillOrders(3);
+    DateTimeProvider::setNow(at("2027-02-08 12:00"));
+    for (int visit = 0; visit < 3; ++visit) {
+        LobbyToLobbyPasser::instance()->unaskedPopups = LobbyIdleScenario::mostUnaskedPopups(24);
+        SceneLoaderManager::instance()->loadScene("Lobby");
+        auto windows = play.windows(15);
+        EXPECT_FALSE(std::ranges::count(windows, "SouvenirsSummary")) << testing::PrintToString(windows);
+    }
+    EXPECT_FALSE(stall->isActive());
+    EXPECT_TRUE(play.event("streak")->isActive()) << "the next one of its group";
 }
 
 TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {

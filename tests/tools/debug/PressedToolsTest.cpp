@@ -191,12 +191,15 @@ TEST_P(EndingToolsTest, aWipeCanBeCalledOffAndLeavesANewPlayer) {
                   playActs(*game, "win 2");
                   goTo(GetParam());
                   auto wipe = tool("Delete progress");
-                  use(wipe, "");
-                  game->seconds(2);
-                  use(wipe, "");
-                  game->seconds(8);
-                  EXPECT_FALSE(Engine::isQuitting());
-                  EXPECT_EQ(Player::level(), 3);
+                  for (const char* scene : {"Lobby", "Level"}) { // where the button is another one
+                      use(wipe, "");
+                      goTo(scene);
+                      wipe = tool("Delete progress");
+                      use(wipe, "");
+                      game->seconds(8);
+                      EXPECT_FALSE(Engine::isQuitting());
+                      EXPECT_EQ(Player::level(), 3);
+                  }
                   use(wipe, "");
                   game->seconds(8);
                   EXPECT_TRUE(Engine::isQuitting());

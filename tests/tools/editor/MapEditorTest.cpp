@@ -11,6 +11,10 @@
 #include "tests/support/TestGame.h"
 #include "tools/editor/server/ServerApiSettings.h"
 
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
 namespace game {
 
 namespace {
@@ -157,6 +161,35 @@ TEST_F(MapEditorTest, whatSomebodyElseWroteIsNotOverwritten) {
     EXPECT_EQ(*Files::read(EditorDesk::levels / "7.level"), "name: Other\n");
     editor->undo();
     EXPECT_EQ(editor->text->text(), mine);
+}
+
+TEST_F(MapEditorTest, aServerThatHasEndedIsStartedAgain) {
+    auto running = [] {
+        std::string self = std::to_string(getpid());
+        return std::atoi(Files::read("/proc/" + self + "/task/" + self + "/children").value_or("").c_str());
+    };
+    std::string asked;
+    Web::answer([&](const WebRequest& request) {
+        asked = request.url();
+        write("7", editor->text->text());
+        return WebAnswer{200, "{}"};
+    });
+    auto save = [&] {
+        editor->resize("Wider");
+        editor->save();
+        game.frames(5);
+        return asked.substr(0, asked.find("/index"));
+    };
+    int first = running();
+    ASSERT_GT(first, 0);
+    std::string address = save();
+    kill(first, SIGKILL);
+    siginfo_t end;
+    waitid(P_PID, id_t(first), &end, WEXITED | WNOWAIT);
+    EXPECT_NE(save(), address);
+    EXPECT_NE(running(), first);
+    EXPECT_GT(running(), 0);
+    Web::answer({});
 }
 
 TEST_F(MapEditorTest, strokesStayWithTheirLevel) {

@@ -139,7 +139,10 @@ TEST_F(ReportsTest, eachEventArrivesOnceAndInItsOrderWhateverHappens) {
                       auto deeds = arrived();
                       return !deeds.empty() && deeds.back() > last;
                   };
-                  for (int i = 0; i < 300 && !isAllThere(); ++i) run.pass(100, 0.05, 10);
+                  for (int i = 0; i < 3000 && !isAllThere(); ++i) {
+                      run.pass(10, 0.05, 10);
+                      Web::wait(5); // however slow the machine is
+                  }
               }),
               End::Normal);
     EXPECT_EQ(collector.complaints(), "");

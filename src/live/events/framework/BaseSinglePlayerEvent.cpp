@@ -20,7 +20,8 @@ namespace game {
 // What is stored, behind the event's name.
 static constexpr const char *progressKey = "Progress", *levelsProgressKey = "LevelsProgress",
                             *lastProgressKey = "LastProgress", *durationKey = "Duration",
-                            *lastRunEndKey = "LastRunEnd", *endedKey = "Ended";
+                            *lastRunEndKey = "LastRunEnd", *endedKey = "Ended",
+                            *summaryWaitsKey = "SummaryWaits"; // for so many visits
 
 DESCRIBE(PushNotification) {
     d.field("name", &PushNotification::name).tag("names", "notifications");
@@ -134,6 +135,7 @@ void BaseSinglePlayerEvent::followClock() {
 
 bool BaseSinglePlayerEvent::startNewEvent() {
     setIntUserDataValue(startPopupKey, 0);
+    setIntUserDataValue(summaryWaitsKey, 0);
     progress_ = getParameters().toJson();
     if (!progress_.isObject()) progress_ = JSONClass();
     setLevelsProgress(0);
@@ -183,12 +185,15 @@ void BaseSinglePlayerEvent::onSceneChanged() {
 void BaseSinglePlayerEvent::markStartShown() { setIntUserDataValue(startPopupKey, 1); }
 
 // What was reached, a last word, the summary, and then the end. The summary is a window that nobody asked for: it may have to
-// wait for the next visit, and where none may come there is none.
+// wait for another visit. But the next event needs the place, so after two of them, or where none may come, there is none.
 void BaseSinglePlayerEvent::endRun(Action<> done) {
     payWhatIsDue({this, [this, done] {
                       auto queue = S::di<LobbyIdleScenario>();
-                      bool hasWindow = hasSummary() && !loseEventPopupName.empty();
+                      constexpr int mostWaits = 2;
+                      int waits = getIntUserDataValue(summaryWaitsKey, 0);
+                      bool hasWindow = hasSummary() && !loseEventPopupName.empty() && waits < mostWaits;
                       if (!hasWindow || (queue && !queue->opensUnasked())) return sumUp(done, false);
+                      setIntUserDataValue(summaryWaitsKey, waits + 1);
                       addSafeIdleScenario(
                           LobbyTurn::Over, [this](Action<> seen) { sumUp(std::move(seen), true); },
                           [this] { return isFinished_; });

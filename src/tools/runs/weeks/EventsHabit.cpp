@@ -53,9 +53,13 @@ public:
     void end() override {
         auto manager = D::i<SinglePlayerEventManager>();
         auto now = DateTimeProvider::now();
-        for (auto& event : manager->events())
-            if (event->isActive() && event->endDateTime() < now)
-                life.complain(event->name() + " doesn't end");
+        for (auto& event : manager->events()) {
+            constexpr int mostVisits = 3; // the summary may have to wait for a visit without a talk
+            bool isOver = event->isActive() && event->endDateTime() < now;
+            int visits = isOver ? life.diary[event->name()].asInt() + 1 : 0;
+            life.diary[event->name()] = visits;
+            if (visits > mostVisits) life.complain(event->name() + " doesn't end");
+        }
         for (auto& [name, window] : manager->calendar().getActiveEvents(now)) {
             auto event = manager->getEventByName(name);
             if (event && !event->hasRunIn(window) && event->isReadyToActivate() &&
