@@ -82,6 +82,12 @@ void StoryBot::goOn(const StoryTasks& tasks) {
         press(button("Play"));
 }
 
+// Some windows lead to the night sky.
+void StoryBot::actElsewhere() {
+    auto popup = D::i<IPopupManager>()->activePopup();
+    popup ? answer(*popup) : press(button("Back"));
+}
+
 // At any moment, also when a conversation is about to begin.
 void StoryBot::lookAround() {
     constexpr int shortest = 3, longest = 30; // seconds

@@ -29,7 +29,7 @@ protected:
 
     virtual void answer(const Popup& popup);
     virtual void goOn(const StoryTasks& tasks); // nobody talks, and no popup is open
-    virtual void actElsewhere() {}              // neither on the island nor in a level
+    virtual void actElsewhere();                // neither on the island nor in a level
     virtual double lastNews() const { return watch_.lastNews(); }
 
     void talk();
