@@ -7,7 +7,7 @@ namespace packer {
 
 namespace {
 
-constexpr int version = 14; // to be raised when files are to be packed in another way than before
+constexpr int version = 15; // to be raised when files are to be packed in another way than before
 
 Data write(const std::map<std::string, uint64_t>& sums) {
     Data data = Data::Map();

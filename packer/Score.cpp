@@ -97,6 +97,7 @@ void Score::readPart(const Source& parts, const std::string& name, const Place& 
         for (auto& [player, data] : players_)
             if (auto found = lines.find(player); found != lines.end())
                 readLine(*found->second, bars.size(), chords, data, dynamics);
+    begins.push_back(length);
     length += double(bars.size()) * beatsInBar;
 }
 

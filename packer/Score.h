@@ -22,8 +22,9 @@ public:
 
     double beatsAMinute, beatsInBar, swing, room;
     bool isLoop;
-    double seconds;    // of a piece that is no loop
-    double length = 0; // in beats
+    double seconds;             // of a piece that is no loop
+    double length = 0;          // in beats
+    std::vector<double> begins; // of its parts, in beats
     std::vector<Note> notes;
 
 private:

@@ -8,7 +8,7 @@ namespace packer {
 
 namespace {
 
-constexpr double wholeLoudness = -20, resultLoudness = -14;
+constexpr double wholeLoudness = -19, resultLoudness = -14;
 constexpr size_t head = sampleRate / 2, tail = sampleRate * 6; // for what begins early, and what rings on
 
 // Small differences in time and force, the same ones every time.
@@ -123,9 +123,14 @@ private:
 void packScore(Work& work) {
     Source source = work.readOwn("score");
     Score score(work, source);
-    if (!score.notes.empty())
-        work.assets.push_back(
-            {work.path, "AudioClip", Data(), encodeVorbis(Performance(score, work.path).play())});
+    if (score.notes.empty()) return;
+    constexpr double early = 0.01; // notes come up to so many seconds before their beat
+    Data fields;
+    if (score.isLoop)
+        for (Data& parts = fields.add("parts", Data::List()); double beat : score.begins)
+            parts.add(std::max(0.0, beat * 60 / score.beatsAMinute - early));
+    work.assets.push_back(
+        {work.path, "AudioClip", std::move(fields), encodeVorbis(Performance(score, work.path).play())});
 }
 
 }

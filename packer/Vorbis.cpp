@@ -7,7 +7,7 @@
 namespace packer {
 
 engine::Bytes encodeVorbis(const StereoSound& sound) {
-    constexpr float quality = 0.4f; // less than 1 MB a minute
+    constexpr float quality = 0.2f; // less than 0.8 MB a minute
     vorbis_info info;
     vorbis_info_init(&info);
     if (vorbis_encode_init_vbr(&info, 2, sampleRate, quality) != 0)

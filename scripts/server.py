@@ -402,7 +402,7 @@ def main():
         if arguments.socket is not None:
             threading.Thread(target=end_with_input, daemon=True).start()
         print(server.url, flush=True)
-        for fault in [] if server.editor else server.game.tournaments.faults():
+        for fault in [] if server.editor else server.game.tournaments.faults() + server.game.network.faults():
             server.complain(fault)
         try:
             server.serve_forever()

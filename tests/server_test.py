@@ -250,6 +250,14 @@ class ServerTest(unittest.TestCase):
                 self.assertEqual([one["event_id"] for one in running], ["2"], change)
                 self.assertIn("tournaments.json: 1, ", self.complaints())
 
+    def test_a_misspelt_letter_is_told_at_the_start(self):
+        (self.folder / "letters.json").write_text(json.dumps({"send_life": {"brings": {"lief": 1}}}))
+        (self.folder / "friends.json").write_text(json.dumps({"greta": {"firstLetter": "send_lief"}}))
+        with running_server(self.folder, "2027-02-03 12:00") as url:
+            Device(url, "phone").call("GET", "/tournament/")  # by then it has told
+            self.assertIn("friends.json: greta sends send_lief", self.complaints())
+            self.assertIn("letters.json: send_life brings lief", self.complaints())
+
     def test_a_league_rises_though_the_clock_was_a_year_ahead(self):
         with running_server(self.folder, "2028-02-02 10:01") as url:
             player = Device(url, "a")

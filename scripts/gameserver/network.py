@@ -139,13 +139,22 @@ class Network:
         self.accounts[f"{TAG} {account.id}"] = account
         return account
 
+    def settings(self, file):
+        return self.content.changed(json.loads(file.read_text(encoding="utf-8")), file.name)
+
     def friends(self, account):
-        rows = self.content.changed(json.loads(FRIENDS.read_text(encoding="utf-8")), "friends.json")
-        return Friends(account, rows, self.content.last_level(), self.clock())
+        return Friends(account, self.settings(FRIENDS), self.content.last_level(), self.clock())
 
     def letters(self, account):
-        kinds = self.content.changed(json.loads(KINDS.read_text(encoding="utf-8")), "letters.json")
-        return Letters(account, self.friends(account), kinds, self.clock())
+        return Letters(account, self.friends(account), self.settings(KINDS), self.clock())
+
+    def faults(self):
+        """A line for each name that means nothing."""
+        kinds, resources = self.settings(KINDS), {row["name"] for row in self.content.rows("gems", "resources")}
+        return ([f"{KINDS.name}: {kind} brings {one}, which is no resource" for kind, row in kinds.items()
+                 for one in row.get("brings", {}) if resources and one not in resources] +
+                [f"{FRIENDS.name}: {friend} sends {row['firstLetter']}, which is no letter"
+                 for friend, row in self.settings(FRIENDS).items() if row.get("firstLetter", "ask_life") not in kinds])
 
     def picture(self, friend):
         url = friend.row.get("picture", f"{self.url}/network/pictures/{friend.id}.png")

@@ -70,10 +70,12 @@ void Arguments::parse(const std::vector<std::string>& words) {
         bool takesValue = act ? !act->arguments().empty() : !option->value.empty();
         bool isNextOurs = takesValue && word + 1 != words.end() && !word[1].starts_with("--");
         std::string name = *word, value = isNextOurs ? *++word : "";
+        // One thing may have blanks in it; of several each is a word.
+        bool isOne = !act || act->arguments().size() < 2;
+        while (!isOne && isNextOurs && word + 1 != words.end() && !word[1].starts_with("--"))
+            value += " " + *++word;
         take(name, value);
         if (act) {
-            // One thing may have blanks in it; of several each is a word.
-            bool isOne = act->arguments().size() < 2;
             act->take(value.empty() ? std::vector<std::string>()
                       : isOne       ? std::vector{value}
                                     : Text::split(value, " "));

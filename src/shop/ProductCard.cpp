@@ -79,9 +79,6 @@ void ProductCard::land() {
     Tween::call(node(), look, {this, &ProductCard::onPaidOut}).realTime();
 }
 
-void ProductCard::onDestroy() {
-    counters_.release();
-    ProductControllerComponent::onDestroy();
-}
+void ProductCard::onDestroy() { counters_.release(); }
 
 }

@@ -45,7 +45,11 @@ TEST_F(SoundsTest, aLoopHasTheLengthOfItsBarsAndRingsOnOverItsBeginning) {
     engine::TestEngine engine(options());
     Samples sound = decode("music/march");
     EXPECT_EQ(sound.size(), 8 * sampleRate) << "16 beats, to the sample";
-    EXPECT_NEAR(Loudness(sound, sound).whole(), -20, 1);
+    EXPECT_NEAR(Loudness(sound, sound).whole(), -19, 1);
+    auto parts = engine::Assets::load<engine::AudioClip>("music/march")->parts;
+    ASSERT_EQ(parts.size(), 2);
+    EXPECT_EQ(parts[0], 0);
+    EXPECT_NEAR(parts[1], 4, 0.02);
     Samples beginning(sound.begin(), sound.begin() + 200);
     EXPECT_GT(std::abs(*std::ranges::max_element(beginning)), 0.001);
 }

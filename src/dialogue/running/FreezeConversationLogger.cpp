@@ -22,10 +22,6 @@ void FreezeConversationLogger::onCreate() {
     lastEntryId_ = Prefs::getInt(entryKey, -1);
 }
 
-void FreezeConversationLogger::onDestroy() {
-    ConversationTrace::logged.remove({this, &FreezeConversationLogger::log});
-}
-
 void FreezeConversationLogger::save(int conversationId, int entryId) {
     Prefs::setInt(conversationKey, conversationId);
     Prefs::setInt(entryKey, entryId);
@@ -41,7 +37,7 @@ void FreezeConversationLogger::onLine(const std::shared_ptr<Subtitle>& subtitle,
     watched_ = isWatched ? subtitle : nullptr;
     sequencer_ = std::move(sequencer);
     if (isWatched)
-        ConversationTrace::logged.add({this, &FreezeConversationLogger::log});
+        listen(ConversationTrace::logged, {this, &FreezeConversationLogger::log});
     else
         ConversationTrace::logged.remove({this, &FreezeConversationLogger::log});
 }

@@ -29,7 +29,6 @@ public:
 
     void onCreate() override;
     void onFrame() override;
-    void onDestroy() override;
     static void describe(Describe<FreezeConversationLogger>&);
 
 private:

@@ -58,6 +58,9 @@ void AudioClip::onBytes(Bytes file) {
     release();
 }
 
-DESCRIBE(AudioClip) { d.base<Asset>(); }
+DESCRIBE(AudioClip) {
+    d.base<Asset>();
+    d.field("parts", &AudioClip::parts);
+}
 
 }

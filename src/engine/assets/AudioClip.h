@@ -10,6 +10,8 @@ public:
     // Absent for anything but .ogg and .wav.
     static Ref<AudioClip> fromFile(Bytes file);
 
+    std::vector<float> parts; // seconds at which those of a piece of music begin; none: it is one
+
     double length() const { return length_; } // seconds
     // What plays reads it also after the clip's end.
     std::shared_ptr<const Bytes> file() const { return file_; }

@@ -51,7 +51,10 @@ void AudioSource::onFrame() {
     if (state_ == State::Waiting && playing_ && startsAt_ <= Time::unscaled()) {
         state_ = State::Playing;
         heard_ = loudness();
-        voice_ = Mixer::play(*playing_, {.volume = heard_, .loop = loop, .role = role, .pan = pan});
+        auto& parts = playing_->parts;
+        float from = loop && !parts.empty() ? parts[part % parts.size()] : 0;
+        voice_ =
+            Mixer::play(*playing_, {.volume = heard_, .loop = loop, .role = role, .pan = pan, .from = from});
     }
     if (!isPlaying()) return stop();
     if (heard_ != loudness()) Mixer::setVolume(voice_, heard_ = loudness());

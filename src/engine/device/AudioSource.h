@@ -15,7 +15,8 @@ public:
     bool loop = false;
     bool playOnCreate = false;
     SoundRole role = SoundRole::Effect;
-    float pan = 0; // -1 left to 1 right
+    float pan = 0;   // -1 left to 1 right
+    size_t part = 0; // of a loop: the one with which play() begins; behind the last comes the first again
 
     void play(double delay = 0); // from the beginning, also when it plays already
     void pause();

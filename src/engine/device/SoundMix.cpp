@@ -26,6 +26,10 @@ SoundMix::Voice SoundMix::play(std::unique_ptr<SoundReader> reader, Start start)
         giveWay(start);
     }
     float gain = start.volume, heard = gain * (start.role == SoundRole::Music ? duckGain() : 1);
+    if (start.from > 0) {
+        reader->seek(size_t(start.from * SoundReader::rate));
+        gain = heard = 0;
+    }
     last_ = last_ == std::numeric_limits<Voice>::max() ? 1 : last_ + 1;
     sounds_.push_back({last_, std::move(reader), std::move(start), gain, heard, blocks_});
     return last_;

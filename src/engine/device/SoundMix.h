@@ -19,7 +19,8 @@ public:
         float volume = 1;
         bool loop = false;
         SoundRole role = SoundRole::Effect;
-        float pan = 0; // -1 left to 1 right
+        float pan = 0;  // -1 left to 1 right
+        float from = 0; // seconds; a sound that begins in its middle fades in
     };
     Voice play(std::unique_ptr<SoundReader> reader, Start start); // 0: it isn't heard
     void setVolume(Voice voice, float volume);

@@ -22,7 +22,7 @@ public:
         at_ += count;
         return count;
     }
-    void rewind() override { at_ = 0; }
+    void seek(size_t frame) override { at_ = std::min(frame, sound_->size()); }
 
 private:
     std::shared_ptr<const Frames> sound_;
@@ -52,9 +52,9 @@ public:
         }
         return frames.size();
     }
-    void rewind() override {
-        ov_pcm_seek(&file_, 0);
-        sinceSeam_ = 0;
+    void seek(size_t frame) override {
+        ov_pcm_seek(&file_, ogg_int64_t(frame));
+        if (frame == 0) sinceSeam_ = 0;
     }
 
 private:
@@ -123,8 +123,8 @@ public:
         }
         return frames.size();
     }
-    void rewind() override {
-        reader_->rewind();
+    void seek(size_t frame) override {
+        reader_->seek(size_t(float(frame) * times_));
         taken_ = count_ = 0;
         last_ = next_ = {};
         at_ = 1;

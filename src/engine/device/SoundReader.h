@@ -22,7 +22,8 @@ public:
     virtual ~SoundReader() = default;
 
     virtual size_t read(std::span<SoundFrame> frames) = 0; // how many it filled; fewer at the end only
-    virtual void rewind() = 0;
+    virtual void seek(size_t frame) = 0;                   // it goes on there
+    void rewind() { seek(0); }
 };
 
 }

@@ -10,24 +10,16 @@ DESCRIBE(ProductControllerComponent) {
     d.field("productController", &ProductControllerComponent::productController);
 }
 
-template<class Change> void ProductControllerComponent::forEachEvent(Change change) {
-    using Self = ProductControllerComponent;
-    change(productController->productModelChanged, &Self::onProductModelChanged);
-    change(productController->purchasingBegan, &Self::purchasingBegan);
-    change(productController->purchasingCompleted, &Self::purchasingCompleted);
-    change(productController->purchasingFailed, &Self::purchasingFailed);
-    change(productController->purchasingCanceled, &Self::purchasingCanceled);
-}
-
 void ProductControllerComponent::onStart() {
     if (!productController) productController = node()->get<BaseProductController>();
     if (!productController) return;
-    forEachEvent([this](auto& event, auto method) { event.add({this, method}); });
+    using Self = ProductControllerComponent;
+    listen(productController->productModelChanged, {this, &Self::onProductModelChanged});
+    listen(productController->purchasingBegan, {this, &Self::purchasingBegan});
+    listen(productController->purchasingCompleted, {this, &Self::purchasingCompleted});
+    listen(productController->purchasingFailed, {this, &Self::purchasingFailed});
+    listen(productController->purchasingCanceled, {this, &Self::purchasingCanceled});
     onProductModelChanged(productController, nullptr);
-}
-
-void ProductControllerComponent::onDestroy() {
-    if (productController) forEachEvent([this](auto& event, auto method) { event.remove({this, method}); });
 }
 
 void ProductControllerComponent::onProductModelChanged(Sender sender, const Product&) {

@@ -10,7 +10,6 @@ public:
     Ref<BaseProductController> productController; // by default the one on its own node
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<ProductControllerComponent>&);
 
 protected:
@@ -27,8 +26,6 @@ protected:
     void tellShown() const; // that the player sees the product with its price
 
 private:
-    template<class Change> void forEachEvent(Change change);
-
     Product product_;
 };
 

@@ -78,9 +78,6 @@ void RealPriceViewProductControllerComponent::showLoader(const Ref<Label>& label
     if (priceLoader_) createdLoaders_.push_back(instantiate(priceLoader_, label->node()));
 }
 
-void RealPriceViewProductControllerComponent::onDestroy() {
-    stopAsking();
-    ProductControllerComponent::onDestroy();
-}
+void RealPriceViewProductControllerComponent::onDestroy() { stopAsking(); }
 
 }

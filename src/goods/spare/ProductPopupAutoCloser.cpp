@@ -11,21 +11,14 @@ DESCRIBE(ProductPopupAutoCloser) {
     d.field("_closeOnPurchaseCanceled", &ProductPopupAutoCloser::closeOnPurchaseCanceled);
 }
 
-template<class Change> void ProductPopupAutoCloser::forEachEvent(Change change) {
+void ProductPopupAutoCloser::onStart() {
+    Action<Ref<BaseProductController>> close{this, &ProductPopupAutoCloser::closePopup};
     for (auto& product : productController) {
         if (!product) continue;
-        if (closeOnPurchaseComplete) change(product->purchasingCompleted);
-        if (closeOnPurchaseFailed) change(product->purchasingFailed);
-        if (closeOnPurchaseCanceled) change(product->purchasingCanceled);
+        if (closeOnPurchaseComplete) listen(product->purchasingCompleted, close);
+        if (closeOnPurchaseFailed) listen(product->purchasingFailed, close);
+        if (closeOnPurchaseCanceled) listen(product->purchasingCanceled, close);
     }
-}
-
-void ProductPopupAutoCloser::onStart() {
-    forEachEvent([this](auto& event) { event.add({this, &ProductPopupAutoCloser::closePopup}); });
-}
-
-void ProductPopupAutoCloser::onDestroy() {
-    forEachEvent([this](auto& event) { event.remove({this, &ProductPopupAutoCloser::closePopup}); });
 }
 
 void ProductPopupAutoCloser::closePopup() {

@@ -13,14 +13,10 @@ public:
     bool closeOnPurchaseComplete = true, closeOnPurchaseFailed = false, closeOnPurchaseCanceled = false;
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<ProductPopupAutoCloser>&);
 
 protected:
     virtual void closePopup();
-
-private:
-    template<class Change> void forEachEvent(Change change);
 };
 
 }

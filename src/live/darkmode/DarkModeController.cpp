@@ -54,12 +54,6 @@ Steplet DarkModeController::init() {
         CommonAssetBundleManager::instance()->forbidUnloadingOfBundle(name);
 }
 
-void DarkModeController::onDestroy() {
-    if (auto bundles = D::i<ILoadedBundles>())
-        bundles->bundleLoaded.remove({this, &DarkModeController::onBundleLoaded});
-    BaseInGameStateSubscriber::onDestroy();
-}
-
 bool DarkModeController::isReadyToActivate() const { return model_->isReadyToActivate(); }
 
 int DarkModeController::levelsLeft() const {
@@ -75,7 +69,7 @@ bool DarkModeController::isActive() const {
 void DarkModeController::setupIcon(const Ref<BaseLobbyIcon>& icon) {
     lobbyIcon_ = icon;
     auto bundles = D::i<ILoadedBundles>();
-    bundles->bundleLoaded.add({this, &DarkModeController::onBundleLoaded});
+    listen(bundles->bundleLoaded, {this, &DarkModeController::onBundleLoaded});
     for (auto& name : requiredBundleNames)
         if (!bundles->getLoadedBundle(name)) bundles->loadBundle(name);
     onBundleLoaded({});

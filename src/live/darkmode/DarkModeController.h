@@ -62,7 +62,6 @@ public:
 
     void onCreate() override;
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<DarkModeController>&);
 
 protected:

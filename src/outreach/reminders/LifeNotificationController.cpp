@@ -21,16 +21,11 @@ void LifeNotificationController::initialize() {
     followTimer();
 }
 
-void LifeNotificationController::onDestroy() {
-    if (timer_)
-        timer_->onTimerStateChanged.remove({this, &LifeNotificationController::updateNotificationStatus});
-}
-
 void LifeNotificationController::followTimer() {
     Action<> update{this, &LifeNotificationController::updateNotificationStatus};
     if (timer_) timer_->onTimerStateChanged.remove(update);
     timer_ = D::i<BaseResourcesController>()->getTimer(Resources::lifeResourceName);
-    if (timer_) timer_->onTimerStateChanged.add(update);
+    if (timer_) listen(timer_->onTimerStateChanged, update);
     updateNotificationStatus();
 }
 

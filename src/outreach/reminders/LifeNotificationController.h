@@ -15,7 +15,6 @@ public:
     void initialize() override;
     void updateNotificationStatus(); // in the next frame
 
-    void onDestroy() override;
     static void describe(Describe<LifeNotificationController>&);
 
 private:

@@ -101,20 +101,14 @@ void SequencerCommandSwitchDayTime::change(bool toNight, double seconds) {
     light_ = S::di<IDayTime>();
     auto light = light_.as<FXController>();
     if (!light) return stop();
-    (toNight ? light->nightStarted : light->dayStarted)
-        .add({this, &SequencerCommandSwitchDayTime::onChanged});
+    listen(toNight ? light->nightStarted : light->dayStarted,
+           {this, &SequencerCommandSwitchDayTime::onChanged});
     toNight ? light->setNight(seconds) : light->setDay(seconds);
 }
 
 void SequencerCommandSwitchDayTime::forceComplete() {
     if (auto light = light_.as<FXController>()) toNight_ ? light->setNight(0) : light->setDay(0);
     stop();
-}
-
-void SequencerCommandSwitchDayTime::onDestroy() {
-    if (!light_) return;
-    for (auto* event : {&light_->nightStarted, &light_->dayStarted})
-        event->remove({this, &SequencerCommandSwitchDayTime::onChanged});
 }
 
 void SequencerCommandWaitForVisibility::play(const Value&) {

@@ -38,7 +38,6 @@ protected:
 // "SwitchDayTime(1,2)": night falls in two seconds; 0 is day. It stays so until the story says otherwise.
 class SequencerCommandSwitchDayTime : public ExtendedSequencerCommand {
 public:
-    void onDestroy() override;
     static void describe(Describe<SequencerCommandSwitchDayTime>&);
 
 protected:

@@ -20,17 +20,15 @@ DESCRIBE(SpecialOfferButton) {
 void SpecialOfferButton::onCreate() {
     auto manager = D::i<SpecialOfferManager>();
     offerModel_ = manager ? manager->getSpecialOffer(offerName) : nullptr;
-    forEachEvent([this](auto& event) { event.add({this, &SpecialOfferButton::initButton}); });
+    if (offerModel_) {
+        auto& progress = *offerModel_->userData;
+        if (auto program = D::i<AppStateListener>())
+            listen(program->onApplicationPauseEvent, {this, &SpecialOfferButton::initButton});
+        listen(progress.offerTimerStarted, {this, &SpecialOfferButton::initButton});
+        listen(progress.productBought, {this, &SpecialOfferButton::initButton});
+        listen(progress.timer()->timeOutEvent(), {this, &SpecialOfferButton::initButton});
+    }
     initButton();
-}
-
-template<class Change> void SpecialOfferButton::forEachEvent(Change change) {
-    if (!offerModel_) return;
-    auto& progress = *offerModel_->userData;
-    if (auto program = D::i<AppStateListener>()) change(program->onApplicationPauseEvent);
-    change(progress.offerTimerStarted);
-    change(progress.productBought);
-    change(progress.timer()->timeOutEvent());
 }
 
 void SpecialOfferButton::initButton() { node()->setActive(canButtonBeShown()); }
@@ -49,10 +47,6 @@ void SpecialOfferButton::onButtonClick() {
                         if (auto window = popup.as<SpecialOfferPopup>()) return window->setup(offerModel_);
                         DebugConsole::log(popup->node()->name + " is not SpecialOfferPopup", LogType::Error);
                     }}});
-}
-
-void SpecialOfferButton::onDestroy() {
-    forEachEvent([this](auto& event) { event.remove({this, &SpecialOfferButton::initButton}); });
 }
 
 }

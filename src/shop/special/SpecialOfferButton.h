@@ -17,12 +17,9 @@ public:
     void initButton(); // is there, or not
 
     void onCreate() override;
-    void onDestroy() override;
     static void describe(Describe<SpecialOfferButton>&);
 
 private:
-    template<class Change> void forEachEvent(Change change);
-
     std::shared_ptr<SpecialOfferModel> offerModel_;
 };
 

@@ -27,11 +27,6 @@ void ShowExitButton::onStart() {
     checkButtons();
 }
 
-void ShowExitButton::onDestroy() {
-    if (auto social = D::i<ISocialNetworkService>())
-        social->logoutCompleted().remove({this, &ShowExitButton::onLogoutCompleted});
-}
-
 void ShowExitButton::checkButtons() {
     bool isThere =
         D::i<ISocialNetworkService>() && CustomBuildSettings::instance()->haveSocialTag(networkTag);
@@ -47,7 +42,7 @@ void ShowExitButton::logout() {
     auto social = D::i<ISocialNetworkService>();
     if (!session || !social) return;
     social->logoutCompleted().remove({this, &ShowExitButton::onLogoutCompleted}); // of one that never ended
-    if (trackLogoutEvent) social->logoutCompleted().add({this, &ShowExitButton::onLogoutCompleted});
+    if (trackLogoutEvent) listen(social->logoutCompleted(), {this, &ShowExitButton::onLogoutCompleted});
     session->logout();
 }
 

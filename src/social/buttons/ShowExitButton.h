@@ -18,7 +18,6 @@ public:
     void logout();
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<ShowExitButton>&);
 
 protected:

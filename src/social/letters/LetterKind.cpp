@@ -2,7 +2,7 @@
 
 namespace game {
 
-const LetterKind* LetterKind::find(const std::string& type) {
+const std::vector<LetterKind>& LetterKind::all() {
     using enum Arrival;
     using enum Purpose;
     static const std::vector<LetterKind> kinds{
@@ -19,8 +19,12 @@ const LetterKind* LetterKind::find(const std::string& type) {
         {"ask_invite", PutAway, "", "", "send_invite", "social_ask", Invitation},
         {"send_invite", Told, "Read", "has_come", "", ""},
     };
-    auto kind = std::ranges::find(kinds, type, &LetterKind::type);
-    return kind == kinds.end() ? nullptr : &*kind;
+    return kinds;
+}
+
+const LetterKind* LetterKind::find(const std::string& type) {
+    auto kind = std::ranges::find(all(), type, &LetterKind::type);
+    return kind == all().end() ? nullptr : &*kind;
 }
 
 }

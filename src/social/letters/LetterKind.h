@@ -26,6 +26,7 @@ struct LetterKind {
 
     bool waits() const { return arrival == Arrival::Waits || arrival == Arrival::WaitsSeen; }
 
+    static const std::vector<LetterKind>& all();
     static const LetterKind* find(const std::string& type); // null: this game doesn't know it
 };
 

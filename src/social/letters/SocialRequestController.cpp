@@ -126,7 +126,8 @@ UserRequests SocialRequestController::readLetters(const JSONNode& records, bool 
         try {
             UserRequest letter = UserRequest::fromJSON(record);
             letter.requestType = storage_->getTypeById(letter.requestId);
-            if (letter.requestType.empty()) throw JSONError("an unknown kind of letter");
+            if (!LetterKind::find(letter.requestType))
+                throw JSONError("an unknown kind of letter " + letter.requestType);
             if (!needSender || (!letter.fromId.empty() && !isGone(letter))) letters.push_back(letter);
         } catch (const std::exception& fault) {
             if (faults.insert(fault.what()).second)

@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Log.h"
 #include "engine/ui/UiRect.h"
 #include "lobby/avatars/UserAvatarContainer.h"
 #include "social/friends/SocialUserWithProgress.h"
@@ -56,6 +57,7 @@ Ref<SceneNode> PersonRow::showEnd(std::string_view name) {
         end->setActive(end->name == name);
         if (end->name == name) shown = end;
     }
+    if (!shown && !name.empty()) Log::warning("friends/Row has no end " + std::string(name));
     auto sign = shown ? shown->child("Sign") : nullptr; // it stands before the words
     auto words = shown && shown->child("Text") ? shown->child("Text")->get<Label>() : nullptr;
     if (!sign || !words) return shown;

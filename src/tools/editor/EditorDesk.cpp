@@ -9,7 +9,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
-#include "engine/scene/Scenes.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/ingame/LevelImporter.h"
 
@@ -50,13 +49,6 @@ std::string EditorDesk::bundle() {
 std::string EditorDesk::nameOf(int number, const std::string& boards) {
     std::string folder = boards.empty() ? bundle() : boards;
     return (folder.empty() ? "" : folder + "/") + std::to_string(number);
-}
-
-Ref<EditorDesk> EditorDesk::instance() {
-    if (auto desk = Scenes::find<EditorDesk>()) return desk;
-    auto node = SceneNode::create("EditorDesk");
-    node->keepAcrossScenes();
-    return node->add<EditorDesk>();
 }
 
 void EditorDesk::onCreate() {

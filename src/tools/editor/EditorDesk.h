@@ -1,4 +1,5 @@
-// What the level editor works on. It stays while the level is tried out, and so does the editor's server.
+// What the level editor works on: D::i<EditorDesk>(), once it was open. It stays while the level is tried out, and so does the
+// editor's server.
 #pragma once
 
 #include "engine/base/Action.h"
@@ -20,7 +21,6 @@ public:
     static inline std::string boards; // "night": these boards of the levels; empty: those for everybody
     // What to begin with: "60", "night/12", "buoys/4". Throws an Error when there is no such level.
     static void choose(const std::string& level);
-    static Ref<EditorDesk> instance(); // made when it's asked for
 
     BoardBrush brush;
     // How the bot has fared, and with which text.

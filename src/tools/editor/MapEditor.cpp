@@ -109,7 +109,7 @@ std::string valueOf(const std::vector<std::string>& lines, const std::string& na
 }
 
 void MapEditor::onStart() {
-    desk_ = EditorDesk::instance();
+    desk_ = ComponentProvider::registerInSingleScope<EditorDesk>();
     question->setActive(false);
     board->onBegin.add({this, &MapEditor::begin});
     board->onMove.add({this, &MapEditor::move});

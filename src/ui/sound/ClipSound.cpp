@@ -8,6 +8,7 @@ DESCRIBE(ClipSound) {
     d.base<AbstractSound>();
     d.field("source", &ClipSound::source);
     d.field("delayInSeconds", &ClipSound::delayInSeconds);
+    d.field("takesTurns", &ClipSound::takesTurns);
 }
 
 void ClipSound::onCreate() {
@@ -26,6 +27,7 @@ void ClipSound::playSource() {
         source->playOnce(source->clip);
     else
         source->play(delayInSeconds);
+    if (takesTurns) source->part++;
 }
 
 }

@@ -10,6 +10,7 @@ class ClipSound : public AbstractSound {
 public:
     Ref<AudioSource> source;
     float delayInSeconds = 0; // before each play
+    bool takesTurns = false;  // a piece of music that begins with its next part each time
 
     bool isPlaying() const override { return source && source->isPlaying(); }
     bool mute() const override { return source && source->mute; }

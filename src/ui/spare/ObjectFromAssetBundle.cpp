@@ -17,13 +17,8 @@ void ObjectFromAssetBundle::loadFromBundle() {
     auto bundles = D::i<ILoadedBundles>();
     if (!bundles) return tell();
     if (!bundles->existsCurrentOrIncludedBundle(bundleName)) tell();
-    bundles->bundleLoaded.add({this, &ObjectFromAssetBundle::onBundleLoaded});
+    listen(bundles->bundleLoaded, {this, &ObjectFromAssetBundle::onBundleLoaded});
     bundles->loadBundle(bundleName);
-}
-
-void ObjectFromAssetBundle::onDestroy() {
-    if (auto bundles = D::i<ILoadedBundles>())
-        bundles->bundleLoaded.remove({this, &ObjectFromAssetBundle::onBundleLoaded});
 }
 
 void ObjectFromAssetBundle::onBundleLoaded(const Ref<Bundle>& bundle) {

@@ -17,7 +17,6 @@ public:
     Event<Ref<ObjectFromAssetBundle>> onObjectLoadedAndApplied;
 
     void onStart() override { loadFromBundle(); }
-    void onDestroy() override;
     static void describe(Describe<ObjectFromAssetBundle>&);
 
 private:

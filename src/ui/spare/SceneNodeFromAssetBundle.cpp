@@ -24,11 +24,7 @@ void SceneNodeFromAssetBundle::onStart() {
     else if (loadAtStartAsync)
         startSteplet(loadAsync());
     else if (loadAtSceneChange)
-        Scenes::loaded.add({this, &SceneNodeFromAssetBundle::onSceneChanged});
-}
-
-void SceneNodeFromAssetBundle::onDestroy() {
-    Scenes::loaded.remove({this, &SceneNodeFromAssetBundle::onSceneChanged});
+        listen(Scenes::loaded, {this, &SceneNodeFromAssetBundle::onSceneChanged});
 }
 
 void SceneNodeFromAssetBundle::onSceneChanged() {

@@ -21,7 +21,6 @@ public:
     Steplet loadAsync();
 
     void onStart() override;
-    void onDestroy() override;
     static void describe(Describe<SceneNodeFromAssetBundle>&);
 
 private:

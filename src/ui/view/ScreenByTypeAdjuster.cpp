@@ -23,18 +23,11 @@ DESCRIBE(ScreenByTypeAdjuster) {
 }
 
 void ScreenByTypeAdjuster::onEnable() {
-    if (!inGameUIManager_) {
-        inGameUIManager_ = S::di<UIScreenTypeManager>();
-        if (!inGameUIManager_) return;
-        inGameUIManager_->screenTypeChangeEvent.add({this, &ScreenByTypeAdjuster::changeTransform});
-        if (!presetFor(ScreenType::Phone)) saveCurrentTransform(ScreenType::Phone);
-    }
-    changeTransform(inGameUIManager_->currentScreenType());
-}
-
-void ScreenByTypeAdjuster::onDestroy() {
-    if (inGameUIManager_)
-        inGameUIManager_->screenTypeChangeEvent.remove({this, &ScreenByTypeAdjuster::changeTransform});
+    auto screen = S::di<UIScreenTypeManager>();
+    if (!screen) return;
+    listen(screen->screenTypeChangeEvent, {this, &ScreenByTypeAdjuster::changeTransform});
+    if (!presetFor(ScreenType::Phone)) saveCurrentTransform(ScreenType::Phone);
+    changeTransform(screen->currentScreenType());
 }
 
 ScreenByTypeAdjuster::ConservableTransform* ScreenByTypeAdjuster::presetFor(ScreenType type) {

@@ -23,13 +23,10 @@ public:
     void saveCurrentTransform(ScreenType inGameScreenType);
 
     void onEnable() override;
-    void onDestroy() override;
     static void describe(Describe<ScreenByTypeAdjuster>&);
 
 private:
     ConservableTransform* presetFor(ScreenType type);
-
-    Ref<UIScreenTypeManager> inGameUIManager_;
 };
 
 }

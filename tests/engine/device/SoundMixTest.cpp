@@ -20,7 +20,7 @@ public:
         }
         return count;
     }
-    void rewind() override { at_ = 0; }
+    void seek(size_t frame) override { at_ = frame; }
 
 private:
     float volume_, hertz_;
@@ -48,6 +48,17 @@ protected:
     SoundMix mix;
 };
 
+}
+
+TEST_F(SoundMixTest, aPieceThatBeginsInItsMiddleDoesntClickAndGoesRound) {
+    constexpr float half = 0.5f;
+    play(half, 1, {.loop = true, .role = SoundRole::Music, .from = 0.9f});
+    auto heard = hear(0.2);
+    EXPECT_LT(largestStep(heard), 0.01f);
+    EXPECT_NEAR(heard[size_t(0.05 * SoundReader::rate)], half, 0.01);
+    EXPECT_NEAR(heard.back(), half, 0.01);
+    play(0.1f, 1, {.from = 0.9f});
+    EXPECT_NEAR(hear(0.2).back(), half, 0.01) << "the one that is no loop is over";
 }
 
 TEST_F(SoundMixTest, theNewestFourOfAKindAreHeard) {

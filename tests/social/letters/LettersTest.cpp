@@ -1,8 +1,11 @@
 #include "core/settings/GameSettings.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/resources/ResourceUserData.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
 #include "engine/device/Prefs.h"
 #include "social/letters/LetterGoods.h"
+#include "social/letters/LetterKind.h"
 #include "social/letters/RequestTextProvider.h"
 #include "social/profile/PlayerFigures.h"
 #include "social/spare/OvertakeScoreNotification.h"
@@ -215,6 +218,22 @@ TEST(LettersTest, haveWordsInBothLanguages) {
             EXPECT_NE(OvertakeScoreNotification(17).text().find("17"), std::string::npos) << language;
     }
     EXPECT_EQ(RequestTextProvider::getText("send_invite"), "");
+}
+
+TEST(LettersTest, allThatTheRowOfAKindNamesIsThere) {
+    TestGame engine(TestGame::withContent());
+    auto ends = Assets::load<SceneNode>("friends/Row")->child("Ends");
+    for (auto& kind : LetterKind::all()) {
+        EXPECT_TRUE(kind.end.empty() || ends->child(kind.end)) << kind.type << ": " << kind.end;
+        EXPECT_TRUE(kind.answer.empty() || LetterKind::find(kind.answer)) << kind.type << ": " << kind.answer;
+        EXPECT_TRUE(kind.words.empty() || Localization::exists(kind.words))
+            << kind.type << ": " << kind.words;
+        EXPECT_TRUE(kind.text.empty() || Localization::exists(kind.text + "1"))
+            << kind.type << ": " << kind.text;
+    }
+    auto known = JSONNode::parse(Files::read("scripts/gameserver/letters.json").value());
+    for (auto& [type, row] : known.members())
+        EXPECT_TRUE(LetterKind::find(type)) << type << " has no row in LetterKind.cpp";
 }
 
 }

@@ -57,7 +57,7 @@ protected:
     }
     std::string moveTo(int number) {
         std::string problem = "none yet";
-        auto desk = EditorDesk::instance();
+        auto desk = D::i<EditorDesk>();
         desk->moveTo(number, {[&](const std::string& answer) { problem = answer; }});
         if (desk->isMoving()) {
             editor->openNext();

@@ -40,6 +40,9 @@ TEST(RunArguments, actsHaveOptionsOfTheirOwn) {
     EXPECT_EQ(all.actsOf(Act::When::Launching).at(0)->text(), "language Russian");
     EXPECT_EQ(all.actsOf(Act::When::InsteadOfIt).at(0)->text(), "players 4");
     EXPECT_EQ(all.seed, 3u);
+    auto several = parse("--connect Ada coral-42 --seed 3");
+    EXPECT_EQ(several.acts.at(0)->text(), "connect Ada coral-42");
+    EXPECT_EQ(several.seed, 3u);
 }
 
 TEST(RunArguments, aPictureIsOfTheLastFrame) {

@@ -121,6 +121,21 @@ TEST_F(MusicControllerTest, playlistsChangeWithoutATrackAndGoWithTheirScene) {
     EXPECT_FALSE(music().currentPlaylist());
 }
 
+TEST_F(MusicControllerTest, aPieceThatTakesTurnsBeginsWithItsNextPartEachTime) {
+    auto day = list->tracks[0].as<SimpleSound>();
+    day->takesTurns = true;
+    day->source->clip->parts = {0, 0.1f};
+    std::vector<size_t> begun;
+    for (int level = 0; level < 3; ++level) {
+        music().play("day");
+        game.frames(2);
+        begun.push_back(day->source->part);
+        music().play("night");
+        game.frames(2);
+    }
+    EXPECT_EQ(begun, (std::vector<size_t>{1, 2, 3})) << "which comes next";
+}
+
 TEST_F(MusicControllerTest, aVideoMutesItAndGivesItBackAsItWas) {
     auto video = SceneNode::create("video");
     music().muteTemporary(video);

@@ -26,7 +26,7 @@ void SkyRaceFinishRewardsProvider::initUserView(const Ref<SkyRaceController>& co
     controller_ = controller;
     row_ = row;
     place_ = row->curPlace();
-    row_->requireRewardActionEvent.add({this, &SkyRaceFinishRewardsProvider::onRequireRewardAction});
+    listen(row_->requireRewardActionEvent, {this, &SkyRaceFinishRewardsProvider::onRequireRewardAction});
     if (defaultDescription) defaultDescription->setActive(false);
     updatePlacesObjects(placesWinDescriptions, place_);
     aboveChestsPlaceText->text = Text::format("# {0}", place_ + 1);
@@ -68,7 +68,8 @@ void SkyRaceFinishRewardsProvider::onReceiveRewardClick() {
 
 Steplet SkyRaceFinishRewardsProvider::showFakePopup() {
     co_yield RealSeconds{double(delayBeforeFakePopup)};
-    fakeRewardPopup->closeButtonClickEvent.add({this, &SkyRaceFinishRewardsProvider::onFakePopupCloseClick});
+    listen(fakeRewardPopup->closeButtonClickEvent,
+           {this, &SkyRaceFinishRewardsProvider::onFakePopupCloseClick});
     fakeRewardPopup->setupFakePopup(controller_->rewardsController->getRewardByPlaceIndx(place_), place_,
                                     controller_->rewardClaim());
 }
@@ -78,14 +79,6 @@ void SkyRaceFinishRewardsProvider::onFakePopupCloseClick() {
         {this, &SkyRaceFinishRewardsProvider::onFakePopupCloseClick});
     controller_->onRewardActionFinished();
     rewardActionFinishedEvent.raise();
-}
-
-void SkyRaceFinishRewardsProvider::onDestroy() {
-    if (row_)
-        row_->requireRewardActionEvent.remove({this, &SkyRaceFinishRewardsProvider::onRequireRewardAction});
-    if (fakeRewardPopup)
-        fakeRewardPopup->closeButtonClickEvent.remove(
-            {this, &SkyRaceFinishRewardsProvider::onFakePopupCloseClick});
 }
 
 }

@@ -26,7 +26,6 @@ public:
     void initUserView(const Ref<SkyRaceController>& controller,
                       const Ref<SkyRaceBaseUserViewController>& row);
 
-    void onDestroy() override;
     static void describe(Describe<SkyRaceFinishRewardsProvider>&);
 
 private:
