@@ -4,7 +4,6 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/motion/Tween.h"
 #include "social/friends/PlayerLevel.h"
-#include "social/letters/LetterGoods.h"
 #include "social/letters/PostBag.h"
 #include "social/windows/PersonRow.h"
 
@@ -14,8 +13,6 @@ DESCRIBE(FriendsTab) {
     d.base<PopupTabContent>();
     d.field("list", &FriendsTab::list);
     d.field("nobody", &FriendsTab::nobody);
-    d.field("askButtons", &FriendsTab::askButtons);
-    d.field("inviteButton", &FriendsTab::inviteButton);
 }
 
 void FriendsTab::onShowed() {
@@ -29,7 +26,6 @@ void FriendsTab::onShowed() {
         listen(D::i<SocialRequestController>()->changed, {this, &FriendsTab::refresh});
     }
     nobody->setActive(progress->friends().empty());
-    showButtons();
     friends_->recieveFriends(progress->friends());
     startSteplet(watch());
 }
@@ -39,17 +35,6 @@ Steplet FriendsTab::watch() {
         friends_->loadUserProgress();
         co_yield RealSeconds{lookAgain};
     }
-}
-
-void FriendsTab::refresh() {
-    list->refresh();
-    showButtons();
-}
-
-void FriendsTab::showButtons() {
-    bool canAsk = !D::i<UserProgressController>()->friends().empty() && LetterGoods::hasRoomFor("send_life");
-    askButtons->setActive(canAsk);
-    inviteButton->setActive(!canAsk);
 }
 
 void FriendsTab::onFriends(const SocialUsersWithProgress& friends) {

@@ -12,8 +12,7 @@ class PersonRow;
 class FriendsTab : public PopupTabContent {
 public:
     Ref<LongList> list;
-    Ref<SceneNode> nobody;                   // in place of the list
-    Ref<SceneNode> askButtons, inviteButton; // the second where no life is missing, or nobody there to ask
+    Ref<SceneNode> nobody; // in place of the list
 
     void onShowed() override;
     void onClosed() override { stopAllSteplets(); }
@@ -26,8 +25,7 @@ private:
     void onFriends(const SocialUsersWithProgress& friends);
     void fill(int index, const Ref<SceneNode>& node);
     void onPressed(int index);
-    void refresh();
-    void showButtons();
+    void refresh() { list->refresh(); }
     static std::string giftFor(const SocialUserWithProgress& one) {
         return one.isStuck() ? "send_moves" : "send_life";
     }

@@ -12,7 +12,6 @@
 #include "social/level/BvLevelCompleteFriendsGO.h"
 #include "social/level/FriendsLadder.h"
 #include "social/windows/FriendsPopup.h"
-#include "social/windows/FriendsTab.h"
 #include "social/windows/InvitePopup.h"
 #include "social/windows/LettersTab.h"
 #include "social/windows/PersonRow.h"
@@ -87,18 +86,6 @@ TEST_F(FriendsWindowsTest, aTapSendsOnceAndAlsoWhenTheWindowIsClosedAtOnce) {
     play.settle();
     EXPECT_EQ(play.network->messages, (Lines{"greta", "mila"}));
     EXPECT_EQ(play.office->count("POST /mobile/user-requests"), 2);
-}
-
-TEST_F(FriendsWindowsTest, aLifeIsAskedForOnlyWhereOneIsMissing) {
-    int most = int(PlayerWallet::of("life")->incrementalMaxValue());
-    know(at("greta", 90));
-    auto tab = open(FriendsPopup::blueprintName)->node()->inChildren<FriendsTab>();
-    for (int lives : {most, most - 1}) {
-        SocialPlay::set("life", lives);
-        tab->onShowed();
-        EXPECT_EQ(tab->askButtons->isActive(), lives < most);
-        EXPECT_EQ(tab->inviteButton->isActive(), lives == most);
-    }
 }
 
 TEST_F(FriendsWindowsTest, whateverTheNetworkSaysTheWindowIsThereAndItsListCanBeScrolled) {

@@ -46,6 +46,7 @@ void BattlePassPopupRewardView::init(const std::shared_ptr<ProductModel>& produc
     words->size = letterSize;
     words->align = Align::Centre;
     words->colour = letters;
+    words->node()->get<UiRect>()->setSizeDelta({76, 34}); // within the card
     words->node()->setLocalPosition({0, -23, 0});
     if (!areLettersRimmed) return;
     auto rim = words->node()->add<Shadow>();
