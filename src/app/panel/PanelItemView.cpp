@@ -1,6 +1,9 @@
 #include "app/panel/PanelItemView.h"
 
 #include "app/panel/UIPanelItemsController.h"
+#include "core/registry/ComponentProvider.h"
+#include "goods/views/FlyingRewardAnimation.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -11,6 +14,7 @@ DESCRIBE(PanelItemView) {
     d.field("overriddenView", &PanelItemView::overriddenView);
     d.field("location", &PanelItemView::location);
     d.field("xMove", &PanelItemView::xMove);
+    d.field("comesOverWindows", &PanelItemView::comesOverWindows);
     d.field("overrideControls", &PanelItemView::overrideControls);
     d.field("showTweener", &PanelItemView::showTweener);
     d.field("scaleTweener", &PanelItemView::scaleTweener);
@@ -71,10 +75,17 @@ void PanelItemView::hide(bool isAnimated) {
     follow(isAnimated);
 }
 
+bool PanelItemView::isWindowOpen() {
+    auto popups = D::i<IPopupManager>();
+    return popups && popups->isPopupOpenedOrOpening() &&
+           !popups->isPopupActive(FlyingRewardAnimation::fakePopupPath);
+}
+
 void PanelItemView::follow(bool isAnimated) {
     bool isExpecting = std::ranges::any_of(
         destinations_, [](auto& destination) { return destination && destination->expecting.isLocked(); });
     bool isSeen = state_ == State::Shown || state_ == State::Showing;
+    if (!isSeen && !comesOverWindows && isWindowOpen()) isExpecting = false;
     if (isSeen != (isWanted_ || isExpecting)) play(!isSeen, isAnimated);
 }
 

@@ -17,6 +17,7 @@ public:
     std::string overriddenView;       // the name of one whose place it takes as long as it lives
     PanelItemLocation location{};     // the edge that it comes from
     bool xMove = false;               // sideways
+    bool comesOverWindows = false;    // for a reward: else that flies to where the sign has gone
     bool overrideControls = false;    // its tweens have curves and times of their own
     Ref<TweenPosition> showTweener;   // none: it appears at once
     Ref<TweenScale> scaleTweener;     // may be missing
@@ -45,6 +46,7 @@ private:
     void setCustomTweenDelay(float delay);
     float height() const; // where its widget stands
     void follow(bool isAnimated);
+    static bool isWindowOpen();
     void play(bool isShowing, bool isAnimated);
     void onMoved();
     void setVisible(bool isVisible);

@@ -24,6 +24,11 @@ std::string LobbyToInGamePasser::lastRunnedLvlTitle() const {
     return lastRunnedLvl ? lastRunnedLvl->title() : "";
 }
 
+bool LobbyToInGamePasser::wasLost() const {
+    auto event = lastResult_ ? lastResult_->getArg("eventId").as<std::string>() : "";
+    return event == LevelLost::eventName || event == LevelLeft::eventName;
+}
+
 void LobbyToInGamePasser::reset() {
     targetlvl = nullptr;
     lastResult_ = nullptr;

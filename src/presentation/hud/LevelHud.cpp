@@ -1,15 +1,19 @@
 #include "presentation/hud/LevelHud.h"
 
 #include "core/i18n/Localization.h"
+#include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Maths.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Layout.h"
 #include "level/session/scenarios/AutoCompleting.h"
 #include "presentation/hud/BonusForLengthPreview.h"
 #include "presentation/looks/LevelSounds.h"
+#include "ui/popups/IPopupManager.h"
 #include "ui/view/UIScreenTypeManager.h"
+#include "ui/widgets/TrackingResourceView.h"
 
 namespace game {
 
@@ -37,6 +41,10 @@ void LevelHud::onStart() {
     if (auto screen = S::di<UIScreenTypeManager>())
         screen->screenTypeChangeEvent.add({this, [this](ScreenType) { fitPanel(); }});
     Localization::onLocalize.add({this, &LevelHud::localize});
+    if (auto popups = D::i<IPopupManager>()) {
+        listen(popups->openingPopup, {this, &LevelHud::makeRoom});
+        listen(popups->closePopupStarted, {this, [this] { slide(false); }});
+    }
     fitPanel();
 }
 
@@ -75,11 +83,30 @@ void LevelHud::localize() {
     if (resource_) showCaption();
 }
 
-void LevelHud::fitPanel() {
+bool LevelHud::isAbove() {
     auto screen = S::di<UIScreenTypeManager>();
-    if (screen && screen->currentScreenType() == ScreenType::Tablet) { // the goals stand in a row
-        constexpr float room = 434, largest = 1.12f;
-        float row = sign->node()->get<UiRect>()->size().x * float(std::max<size_t>(signs_.size(), 1));
+    return screen && screen->currentScreenType() == ScreenType::Tablet;
+}
+
+// What the player has is counted in the same place.
+void LevelHud::makeRoom(const Ref<Popup>& popup) {
+    if (isAbove() && popup->node()->inChildren<TrackingResourceView>(Inactive::Include)) slide(true);
+}
+
+void LevelHud::slide(bool isAway) {
+    if (std::exchange(isAway_, isAway) == isAway) return;
+    constexpr float height = 190;
+    Tween::moveLocalY(node(), node()->localPosition().y + (isAway ? height : -height), 0.25)
+        .ease(Ease::InOutQuad)
+        .realTime();
+}
+
+void LevelHud::fitPanel() {
+    auto grid = goals->get<LayoutGrid>();
+    grid->cellSize.x = isAbove() ? 140 : 190;
+    if (isAbove()) { // the goals stand in a row
+        constexpr float room = 450, largest = 1.12f;
+        float row = grid->cellSize.x * float(std::max<size_t>(signs_.size(), 1));
         return goals->setLocalScale(Vec3(1, 1, 1) * std::min(largest, room / row));
     }
     float row = sign->node()->get<UiRect>()->size().y;

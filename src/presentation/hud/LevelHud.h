@@ -10,6 +10,8 @@
 
 namespace game {
 
+class Popup;
+
 class LevelHud : public Scriptlet {
 public:
     static constexpr int fewMoves = 5; // from here on they are shown in red, as are the last 10 seconds
@@ -41,6 +43,9 @@ public:
     static void describe(Describe<LevelHud>&);
 
 private:
+    static bool isAbove(); // the board, on a tablet
+    void makeRoom(const Ref<Popup>& popup);
+    void slide(bool isAway);
     void fitPanel();
     void localize();
     void showAmount();
@@ -54,6 +59,7 @@ private:
     double nextBeat_ = 0; // game time
     int shown_ = 0;       // of it
     int onTheWay_ = 0;    // to its counter
+    bool isAway_ = false; // as long as a popup needs its place
     std::vector<Ref<GoalSign>> signs_;
     BoardEffects effects_{nullptr};
 };

@@ -27,7 +27,6 @@ DESCRIBE(WinPopup) {
     d.field("title", &WinPopup::title);
     d.field("goldImages", &WinPopup::goldImages);
     d.field("showGold", &WinPopup::showGold);
-    d.field("reward", &WinPopup::reward);
     d.field("rewardTag", &WinPopup::rewardTag);
     d.field("rays", &WinPopup::rays);
     d.field("starMain", &WinPopup::starMain);
@@ -108,7 +107,6 @@ Steplet WinPopup::playWinAnim() {
     rays->setLocalScale({});
     starMain->setLocalScale({});
     for (auto& number : {goldImages, showGold}) number->node()->setActive(false);
-    if (!fromShow_) reward->setLocalPosition({0, reward->localPosition().y, 0});
     Tween::scale(starMain, 1, fall).from(2.6f).delay(starFallTime - fall).ease(Ease::InQuad).realTime();
     Tween::rotateLocal(starMain, {}, fall).from(Vec3(0, 0, -70)).delay(starFallTime - fall).realTime();
     co_yield RealSeconds{starFallTime};
@@ -143,7 +141,7 @@ void WinPopup::showRest() {
 
 void WinPopup::showGoldOfShow() {
     showGold->node()->setActive(fromShow_ > 0);
-    showGold->animateCounter(fromShow_, fromShow_, 0, "+{0}");
+    showGold->animateCounter(fromShow_, fromShow_, 0, Localization::get("gold_of_moves"));
 }
 
 // What still moves is done at once.

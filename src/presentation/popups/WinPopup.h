@@ -19,7 +19,6 @@ class WinPopup : public VexelUIPopup {
 public:
     Ref<Label> title;
     Ref<AnimatableLabel> goldImages, showGold; // of the level, and what its show brought
-    Ref<SceneNode> reward;     // all about the gold, in the middle while there is no second number
     Ref<SceneNode> rewardTag;  // how many times the gold of a hard level counts
     Ref<SceneNode> filmButton; // gone when there is no gold to be doubled
     Ref<SceneNode> rays, starMain, coinArt, nextLevelButton, tapToContinueButton;

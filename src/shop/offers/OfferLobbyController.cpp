@@ -8,7 +8,6 @@
 #include "dialogue/running/DialogueManager.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
-#include "level/Events.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
 #include "shop/offers/OfferButtonsFactory.h"
@@ -29,6 +28,7 @@ void OfferLobbyController::initOfferLobbyController() {
     if (auto parameters = D::i<GameParameters>())
         minLevel = parameters->data()["offers"].getInt("minLevel", minLevel);
     isInited_ = true;
+    since_ = Time::now();
     updateButton();
 }
 
@@ -46,14 +46,6 @@ bool OfferLobbyController::canOfferBeShown() const {
     auto scenes = SceneLoaderManager::instance();
     return isInited_ && !DialogueManager::isConversationActive() && popups &&
            !popups->isPopupOpenedOrOpening() && scenes && !scenes->isLoading() && Player::level() > minLevel;
-}
-
-bool OfferLobbyController::lastInGameResultWasLoss() {
-    auto passer = LobbyToInGamePasser::instance();
-    auto result = passer ? passer->lastInGameResultEventArgs() : nullptr;
-    if (!result) return false;
-    auto event = result->getArg("eventId").as<std::string>();
-    return event == LevelLost::eventName || event == LevelLeft::eventName;
 }
 
 bool OfferLobbyController::pricesLoaded(const OfferModel& offer) {
@@ -74,7 +66,9 @@ std::shared_ptr<OfferModel> OfferLobbyController::dueOffer() const {
 
 bool OfferLobbyController::checkCondition() {
     auto pace = D::i<OfferPace>();
-    if (!lastInGameResultWasLoss() || !pace || !pace->mayOpen(true) || !canOfferBeShown()) return false;
+    auto passer = LobbyToInGamePasser::instance();
+    bool isDue = passer && passer->wasLost() && Time::now() - since_ >= pauseAfterLoss;
+    if (!isDue || !pace || !pace->mayOpen(true) || !canOfferBeShown()) return false;
     auto offer = dueOffer();
     return offer && pricesLoaded(*offer);
 }

@@ -1,8 +1,9 @@
 #include "social/level/BestFriendFace.h"
 
+#include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
-#include "models/config/HardLvlController.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/rewards/StarsRewardProvider.h"
 #include "social/friends/UserProgressController.h"
@@ -12,10 +13,10 @@ namespace game {
 DESCRIBE(BestFriendFace) {
     d.base<Scriptlet>();
     d.field("view", &BestFriendFace::view);
+    d.field("line", &BestFriendFace::line);
 }
 
 void BestFriendFace::onStart() {
-    view->node()->setActive(false);
     auto popup = node()->inParents<LevelTargetsPopup>();
     auto progress = D::i<UserProgressController>();
     if (!popup || !popup->currentLevel() || !progress ||
@@ -29,20 +30,19 @@ void BestFriendFace::onStart() {
 
 void BestFriendFace::onTop(bool, const UserLevelResults&) {
     auto known = D::i<UserProgressController>()->getCachedUserTop(level_, limit);
-    if (known && !view->node()->isActive()) show(*known);
+    if (known && !view->node()->parent()->isActive()) show(*known);
 }
 
 void BestFriendFace::show(const UserLevelResults& top) {
     if (top.empty()) return;
     auto& best = *std::ranges::max_element(top, {}, &UserLevelResult::score);
-    view->node()->setActive(true);
+    auto sign = view->node()->parent();
+    sign->setActive(true);
     view->setUser(best.user);
-    view->setRate(best.score);
-    if (HardLvlController::isHardOrSuperHardLevel(*node()->inParents<LevelTargetsPopup>()->currentLevel()))
-        view->node()->setLocalPosition({-16, -84, 0}); // below the sign that says so
+    line->text = Text::format(Localization::get("best_friend", best.score), best.score);
     constexpr double afterGoals = 0.5;
-    Tween::scale(view->node(), 1, 0.3).from(0.f).delay(afterGoals).ease(Ease::OutBack).realTime();
-    view->node()->setLocalScale({});
+    Tween::scale(sign, 1, 0.3).from(0.f).delay(afterGoals).ease(Ease::OutBack).realTime();
+    sign->setLocalScale({});
 }
 
 }

@@ -1,6 +1,7 @@
-// On the corner of the window of a level's goals: the friend who was best there, with the moves that were left.
+// In the window of a level's goals: the friend who was best there, with the moves that were left.
 #pragma once
 
+#include "engine/ui/Label.h"
 #include "social/friends/UserResult.h"
 #include "social/friends/VexelSocialPlayerView.h"
 
@@ -10,7 +11,8 @@ class BestFriendFace : public Scriptlet {
 public:
     static constexpr int limit = 3; // of those that are asked for: the won level's ladder shows them, too
 
-    Ref<VexelSocialPlayerView> view; // the moves as its place; hidden until somebody is known
+    Ref<VexelSocialPlayerView> view;
+    Ref<Label> line; // both stand on a node that is hidden until somebody is known
 
     void onStart() override;
     static void describe(Describe<BestFriendFace>&);

@@ -3,6 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/motion/Tween.h"
+#include "goods/claims/PlayerWallet.h"
 #include "social/friends/PlayerLevel.h"
 #include "social/letters/PostBag.h"
 #include "social/windows/PersonRow.h"
@@ -13,6 +14,8 @@ DESCRIBE(FriendsTab) {
     d.base<PopupTabContent>();
     d.field("list", &FriendsTab::list);
     d.field("nobody", &FriendsTab::nobody);
+    d.field("asking", &FriendsTab::asking);
+    d.field("inviting", &FriendsTab::inviting);
 }
 
 void FriendsTab::onShowed() {
@@ -26,8 +29,15 @@ void FriendsTab::onShowed() {
         listen(D::i<SocialRequestController>()->changed, {this, &FriendsTab::refresh});
     }
     nobody->setActive(progress->friends().empty());
+    asking->setActive(!progress->friends().empty() && lacksLife());
+    inviting->setActive(!asking->isActive());
     friends_->recieveFriends(progress->friends());
     startSteplet(watch());
+}
+
+bool FriendsTab::lacksLife() {
+    auto lives = PlayerWallet::of("life");
+    return lives && !lives->isInfinited() && lives->value() < lives->incrementalMaxValue();
 }
 
 Steplet FriendsTab::watch() {

@@ -13,6 +13,8 @@ class FriendsTab : public PopupTabContent {
 public:
     Ref<LongList> list;
     Ref<SceneNode> nobody; // in place of the list
+    Ref<SceneNode> asking; // who lacks a life, and has whom to ask
+    Ref<SceneNode> inviting; // everybody else
 
     void onShowed() override;
     void onClosed() override { stopAllSteplets(); }
@@ -26,6 +28,7 @@ private:
     void fill(int index, const Ref<SceneNode>& node);
     void onPressed(int index);
     void refresh() { list->refresh(); }
+    static bool lacksLife();
     static std::string giftFor(const SocialUserWithProgress& one) {
         return one.isStuck() ? "send_moves" : "send_life";
     }

@@ -18,6 +18,7 @@ DESCRIBE(InvitePopup) {
     d.field("nobody", &InvitePopup::nobody);
     d.field("list", &InvitePopup::list);
     d.field("send", &InvitePopup::send);
+    d.field("good", &InvitePopup::good);
     d.call("onSend", &InvitePopup::onSend);
 }
 
@@ -60,6 +61,7 @@ void InvitePopup::show() {
                 one != people_.end())
                 one->setResult(result);
     nobody->node()->setActive(people_.empty());
+    good->setActive(people_.empty());
     bool hasFriends = all && !all->empty();
     nobody->text = Localization::get(hasFriends     ? "all_are_asked"
                                      : isInvitation ? "all_play"

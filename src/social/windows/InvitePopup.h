@@ -18,7 +18,7 @@ public:
 
     Ref<Label> title, nobody; // the second in place of the list
     Ref<LongList> list;
-    Ref<SceneNode> send;
+    Ref<SceneNode> send, good; // the second one when there is nobody
 
     static Action<Ref<Popup>> askForLives();
     void objectiveInit(const PopupArguments& arguments) override; // the type of the letters

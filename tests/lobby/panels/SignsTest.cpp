@@ -10,12 +10,12 @@
 #include "goods/claims/PlayerWallet.h"
 #include "goods/products/InAppCurrencyProductController.h"
 #include "goods/views/FlyingRewardAnimation.h"
-#include "lobby/panels/AmuletAnnoncer.h"
 #include "lobby/panels/AnimatedReward.h"
 #include "lobby/panels/BigPlayButton.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
 #include "lobby/panels/LobbySettingsPanel.h"
 #include "lobby/panels/LobbyTopPanelController.h"
+#include "lobby/spare/AmuletAnnoncer.h"
 #include "lobby/spare/LobbyIconsSwitcher.h"
 #include "lobby/spare/ProductProvider.h"
 #include "models/catalogue/EpisodeUserData.h"
@@ -246,13 +246,15 @@ TEST_F(SignsTest, playStillAnswersAfterAPopupThatCouldNotOpen) {
 }
 
 TEST_F(SignsTest, aNewAmuletIsShownOnce) {
-    auto announcer = S::di<AmuletAnnoncer>();
+    auto announcer = SceneNode::create("New")->add<AmuletAnnoncer>();
+    announcer->resourceNames = {"amuletMoves"};
+    announcer->amuletAnnoncePopups = {"NoInternetPopup"};
     EXPECT_FALSE(announcer->checkCondition());
     win(9); // the 13th level is next
     ASSERT_TRUE(announcer->checkCondition());
     announcer->execute();
     game->seconds(1);
-    EXPECT_TRUE(PopupManager::instance()->isPopupActive("AmuletAnnounce/amuletMoves"));
+    EXPECT_TRUE(PopupManager::instance()->isPopupActive("NoInternetPopup"));
     EXPECT_FALSE(announcer->checkCondition());
 }
 

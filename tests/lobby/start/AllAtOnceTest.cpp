@@ -1,4 +1,4 @@
-// A player comes back to the island after a long time: two chests, the gift after an update, a new boost and the rating are
+// A player comes back to the island after a long time: two chests, the gift after an update, and the rating are
 // due, a thing wants to be shown, and there is a lesson.
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
@@ -21,8 +21,8 @@ namespace game {
 namespace {
 
 constexpr const char *chest = "ChestPopups/ChestAwardPopup", *update = "UpdateInfoPopup/UpdateInfoPopup",
-                     *newBoost = "AmuletAnnounce/amuletBomb", *rating = "RatingPopup";
-const std::vector<std::string> all{chest, chest, update, newBoost, rating};
+                     *rating = "RatingPopup";
+const std::vector<std::string> all{chest, chest, update, rating};
 constexpr int goldOfAll = 50 + 80 + 50;
 
 // Is over after a second.
@@ -51,7 +51,7 @@ protected:
         game.reset();
         addChestSeason(folder);
         start();
-        UDModifications wins; // 8 chest levels, and the main ones up to the new boost
+        UDModifications wins; // 8 chest levels, and the main ones up to a boost
         int next = FMResourcesController::getUnlockingLvlNumber("amuletBomb") - 1;
         for (auto& level : D::i<AbstractGEManager>()->getModelManager()->getModels<LvlModel>()) {
             bool isChest = level->id > 9000;

@@ -233,9 +233,9 @@ TEST_F(FriendsWindowsTest, theBestInALevelAreSeenBeforeAndAfterIt) {
     auto level = RuxaLevelManager::instance()->getLastAvailableLevel();
     auto goals = open(LevelTargetsPopup::blueprintName, LevelTargetsPopup::level(level));
     auto best = goals->node()->inChildren<BestFriendFace>();
-    ASSERT_TRUE(best->view->node()->isActive());
+    ASSERT_TRUE(best->view->node()->isActiveInTree());
     EXPECT_EQ(best->view->user()->id(), "greta");
-    EXPECT_EQ(best->view->rate(), 14);
+    EXPECT_EQ(best->line->text, "Best: 14 moves left");
     close();
     LevelWon won;
     won.movesLeft = 11;

@@ -1,4 +1,4 @@
-#include "lobby/panels/AmuletAnnoncer.h"
+#include "lobby/spare/AmuletAnnoncer.h"
 
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
