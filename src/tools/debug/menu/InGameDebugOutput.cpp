@@ -22,7 +22,7 @@ void InGameDebugOutput::onGui() {
     if (!Device::isDevelopment()) return;
     auto level = S::di<FMInGameCycleController>();
     if (!level || !level->currentLvl()) return;
-    constexpr float width = 200, height = 30, pitch = 35;
+    constexpr float width = 200, height = 24, pitch = 26; // below the plate of an event
     auto row = [&](int number) { return Rect(x, y + pitch * float(number), width, height); };
     auto& model = *level->currentLvl();
     Gui::label(row(0), Text::format("title:{0} id:{1} name:{2}", model.title(), model.id, model.name()));
