@@ -13,10 +13,10 @@ DESCRIBE(DarkModeRewardBlob) {
 
 void DarkModeRewardBlob::show(Vec3 position, const ProductModel& product) {
     constexpr float margin = 30;
+    node()->setActive(true); // only what is seen has its size
     body->setSizeDelta({goods->show(product.modifications()) + 2 * margin, body->sizeDelta().y});
     Vec3 place = blobCursor->position();
     blobCursor->setPosition({position.x, place.y, place.z});
-    node()->setActive(true);
     Tween::scale(node(), 1, 0.25).from(0.5f).ease(Ease::OutBack);
 }
 
