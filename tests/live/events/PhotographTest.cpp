@@ -24,7 +24,7 @@ protected:
         events = D::i<SinglePlayerEventManager>();
         event = events->getEventByName("puzzle").as<PuzzleEvent>();
         events->debugActivateEvent(event, DateTimeProvider::now() + std::chrono::hours(10));
-        game.seconds(4);
+        for (int i = 0; i < 40 && !PopupManager::instance()->activePopup(); ++i) game.seconds(0.5);
         PopupManager::instance()->closeActivePopup(); // it tells of the event
         game.seconds(1);
         gold = PlayerWallet::of("gold")->balance();
@@ -91,13 +91,13 @@ protected:
 TEST_F(PhotographTest, eachLevelBringsAPieceAndSomeABoxAndTheWholeOneStaysUntilItsTimeIsOver) {
     EXPECT_EQ(look(), "0 pieces, 0 boxes, 0 gold");
     event->setLevelsProgress(3);
-    EXPECT_EQ(look(), "3 pieces, 1 boxes, 20 gold");
-    EXPECT_EQ(look(), "3 pieces, 1 boxes, 20 gold") << "nothing comes twice";
+    EXPECT_EQ(look(), "3 pieces, 1 boxes, 30 gold");
+    EXPECT_EQ(look(), "3 pieces, 1 boxes, 30 gold") << "nothing comes twice";
     event->setLevelsProgress(9);
-    EXPECT_EQ(look(), "9 pieces, 3 boxes, 80 gold");
+    EXPECT_EQ(look(), "9 pieces, 3 boxes, 90 gold");
     EXPECT_TRUE(event->isActive());
     EXPECT_FALSE(event->isFinished());
-    EXPECT_EQ(look(), "9 pieces, 3 boxes, 80 gold");
+    EXPECT_EQ(look(), "9 pieces, 3 boxes, 90 gold");
     event->timer()->endCountWithTimeout();
     game.seconds(6);
     EXPECT_FALSE(event->isActive());

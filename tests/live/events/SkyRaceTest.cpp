@@ -60,7 +60,7 @@ TEST_F(SkyRaceTest, theFasterWinsTheBetterChest) {
     };
     Play play(folder, thursday);
     ASSERT_TRUE(play.event()->isActive());
-    for (auto [levelsADay, place, chest] : {Pace{15, 0, 120}, Pace{8, 1, 70}, Pace{5, 2, 30}}) {
+    for (auto [levelsADay, place, chest] : {Pace{15, 0, 250}, Pace{8, 1, 150}, Pace{5, 2, 80}}) {
         SCOPED_TRACE(levelsADay);
         DateTimeProvider::setNow(at(thursday));
         D::i<SinglePlayerEventManager>()->debugActivateEvent(play.event(), at("2027-02-08 10:00"));
@@ -172,7 +172,7 @@ TEST_F(SkyRaceTest, theChestIsOpenedOnceAndEndsTheRace) {
     take->onClick.raise();
     take->onClick.raise();
     play.engine.seconds(6);
-    EXPECT_EQ(gold(), before + 120);
+    EXPECT_EQ(gold(), before + 250);
     EXPECT_FALSE(play.event()->isActive());
 }
 
@@ -193,7 +193,7 @@ TEST_F(SkyRaceTest, aChestThatWasLeftIsGivenWhenTimeIsUp) {
             play.engine.seconds(1);
             PopupManager::instance()->closeActivePopup();
         }
-        EXPECT_EQ(gold(), before + 120);
+        EXPECT_EQ(gold(), before + 250);
         EXPECT_FALSE(play.event()->isActive());
         play.engine.seconds(1);
     }

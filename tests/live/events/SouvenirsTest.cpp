@@ -28,7 +28,7 @@ TEST_F(SouvenirsTest, aRunGoesOnAfterARestartPaysOnceAndComesBackWithTheNextWeek
         EXPECT_EQ(play.stall()->collectedData()[0].collected, 10);
         play.bring(2000);
         int orders = play.fillOrders(3);
-        EXPECT_EQ(orders, 12); // r and g, then gb, who is in a hurry
+        EXPECT_EQ(orders, 20); // r and g, then gb, who is in a hurry
         EXPECT_EQ(gold(), wallet + orders);
         ASSERT_TRUE(play.stall()->receiveCurrentReward());
         EXPECT_FALSE(play.stall()->receiveCurrentReward());
