@@ -14,7 +14,7 @@ DESCRIBE(GoodsRow) {
     d.field("labelTemplate", &GoodsRow::labelTemplate);
 }
 
-void GoodsRow::show(const UDModifications& goods) {
+float GoodsRow::show(const UDModifications& goods) {
     for (auto& view : shown_)
         if (view) destroyNow(view->node());
     shown_ = resourceViewFactoryMap->buildModificationView(goods, node());
@@ -28,6 +28,7 @@ void GoodsRow::show(const UDModifications& goods) {
         shown_[i]->node()->setLocalPosition({places[i] - width / 2, 0, 0});
     float scale = std::min(1.f, room / std::max(width, 1.f));
     node()->setLocalScale({scale, scale, 1});
+    return width * scale;
 }
 
 // Picture and letters from the view's own place to the right. Gives their width.

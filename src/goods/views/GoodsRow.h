@@ -13,7 +13,7 @@ public:
     float iconSize = 40, letterSize = 28, spacing = 16;
     std::string labelTemplate; // in place of that of the views
 
-    void show(const UDModifications& goods);
+    float show(const UDModifications& goods); // gives its width
 
     static void describe(Describe<GoodsRow>&);
 

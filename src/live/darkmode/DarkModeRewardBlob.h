@@ -1,27 +1,22 @@
-// Says what a reward on the bar holds, and how far it is.
+// Says what a reward on the bar holds.
 #pragma once
 
-#include "engine/ui/Label.h"
-#include "goods/views/ResourceViewFactoryMap.h"
+#include "data/products/ProductModel.h"
+#include "engine/ui/UiRect.h"
+#include "goods/views/GoodsRow.h"
 
 namespace game {
 
 class DarkModeRewardBlob : public Scriptlet {
 public:
-    Ref<ResourceViewFactoryMap> resourceFactoryBlob;
-    Ref<Label> currentStar;
+    Ref<GoodsRow> goods;
+    Ref<UiRect> body;          // as wide as they are
     Ref<SceneNode> blobCursor; // stands below the reward
 
-    void show(Vec3 position, const std::shared_ptr<ProductModel>& product, int currentStarQuantity,
-              int maxStarQuantity);
-    void updateData(const std::shared_ptr<ProductModel>& product, int currentStarQuantity,
-                    int maxStarQuantity);
+    void show(Vec3 position, const ProductModel& product);
     void hide() { node()->setActive(false); }
 
     static void describe(Describe<DarkModeRewardBlob>&);
-
-private:
-    ResourceViewFactoryMap::Views things_;
 };
 
 }

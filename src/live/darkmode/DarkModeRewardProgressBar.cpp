@@ -81,8 +81,7 @@ void DarkModeRewardProgressBar::toggleBlob(const Ref<DarkModeRewardView>& reward
     bool isShown = explained_ != reward;
     explained_ = isShown ? reward : nullptr;
     if (!isShown) return rewardBlob->hide();
-    rewardBlob->show(reward->node()->position(), reward->productModel(),
-                     std::min(currentCompletedLvl_, reward->unitCount()), reward->unitCount());
+    rewardBlob->show(reward->node()->position(), *reward->productModel());
 }
 
 }

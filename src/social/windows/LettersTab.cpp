@@ -20,6 +20,8 @@ bool isOnlyRead(const UserRequest& letter) {
     return kindOf(letter).arrival == LetterKind::Arrival::WaitsSeen;
 }
 
+bool asks(const UserRequest& letter) { return letter.requestType.starts_with("ask_"); }
+
 }
 
 DESCRIBE(LettersTab) {
@@ -79,8 +81,8 @@ void LettersTab::stopListening() {
 void LettersTab::show() {
     std::ranges::copy(D::i<SocialRequestController>()->takeNews(), std::back_inserter(news_));
     auto before = std::exchange(rows_, waiting());
-    takeAll->setActive(
-        std::ranges::any_of(rows_, [](auto& one) { return !isOnlyRead(one) && canTake(one); }));
+    takeAll->setActive(std::ranges::any_of(
+        rows_, [](auto& one) { return !isOnlyRead(one) && !asks(one) && canTake(one); }));
     std::ranges::copy(news_, std::back_inserter(rows_));
     nobody->setActive(rows_.empty());
     closeRows(before);

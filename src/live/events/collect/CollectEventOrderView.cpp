@@ -30,7 +30,8 @@ void CollectEventOrderView::customize(std::shared_ptr<CollectEventOrder> order,
     order_ = std::move(order);
     size_t first = size_t(order_->avatarRandomIndex);
     for (size_t i = 0; i < faces.size(); ++i) {
-        visitor_ = faces[(first + i) % faces.size()];
+        order_->avatarRandomIndex = int((first + i) % faces.size());
+        visitor_ = faces[size_t(order_->avatarRandomIndex)];
         if (!std::ranges::count(others, visitor_, [](auto& other) { return other->visitor_; })) break;
     }
     D::i<UserAvatarContainer>()->createView(visitor_, face);

@@ -53,6 +53,7 @@ bool CollectSinglePlayerEvent::startNewEvent() {
     activeOrders_.clear();
     for (auto& order : ordersForLevel()) waiting_.push_back(std::make_shared<CollectEventOrder>(order));
     earned_ = 0;
+    served_.clear();
     isLastIngameWon = false;
     setLoseInfoWanted(true);
     return SinglePlayerEventWithSubTargets::startNewEvent();
@@ -73,6 +74,8 @@ bool CollectSinglePlayerEvent::loadEventProgress() {
                                  .converted = stored["converted"].asInt()});
         }
         earned_ = progress_["earned"].asInt();
+        served_.clear();
+        for (auto& visitor : progress_["served"].childs()) served_.push_back(visitor.asInt());
         for (auto& order : progress_["orders"].childs())
             waiting_.push_back(std::make_shared<CollectEventOrder>(order));
         for (auto& order : progress_["active"].childs())
@@ -103,6 +106,9 @@ JSONNode CollectSinglePlayerEvent::writeProgress() const {
         json.add(key, list);
     };
     json.add("earned", earned_);
+    JSONArray served;
+    for (int visitor : served_) served.add(visitor);
+    json.add("served", served);
     write("orders", waiting_);
     write("active", activeOrders_);
     return json;
@@ -239,6 +245,7 @@ int CollectSinglePlayerEvent::completeOrder(int index) {
         --element->converted;
     }
     earned_ += gold;
+    served_.push_back(order->avatarRandomIndex);
     ProductModel payment;
     payment.setModifications({goldOf(gold)});
     Claims::pay(payment, {.together = progressChanges(before + 1)});

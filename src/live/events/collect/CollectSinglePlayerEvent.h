@@ -44,6 +44,7 @@ public:
     std::string getPreLosePopupName() const override; // only when something has burst
 
     void followClock() override;
+    const std::vector<int>& served() const { return served_; } // visitors, as their orders name them
     UDModifications whatItGave() const override;
     std::vector<std::string> whyIsNotReadyLog() const override;
     static void describe(Describe<CollectSinglePlayerEvent>&);
@@ -67,6 +68,7 @@ private:
     std::deque<std::shared_ptr<CollectEventOrder>> waiting_;
     Orders activeOrders_;
     int earned_ = 0; // gold, by orders
+    std::vector<int> served_;
 };
 
 }

@@ -17,9 +17,11 @@ DESCRIBE(EventGift) {
 
 void EventGift::show(const std::shared_ptr<ProductModel>& product, bool isNext, float aside) {
     constexpr float widthOfOne = 84, margin = 46;
-    auto things = goods->buildProductRewardView(product);
+    for (auto& thing : things_)
+        if (thing) destroyNow(thing->node());
+    things_ = goods->buildProductRewardView(product);
     auto rect = bubble->get<UiRect>();
-    rect->setSizeDelta({margin + widthOfOne * float(things.size()), rect->sizeDelta().y});
+    rect->setSizeDelta({margin + widthOfOne * float(things_.size()), rect->sizeDelta().y});
     rect->setAnchoredPosition({aside, rect->anchoredPosition().y});
     auto tailRect = tail->get<UiRect>();
     tailRect->setAnchoredPosition({-aside, tailRect->anchoredPosition().y});

@@ -16,6 +16,9 @@ public:
     void openIt(bool isAnimated = true);
 
     static void describe(Describe<EventGift>&);
+
+private:
+    ResourceViewFactoryMap::Views things_;
 };
 
 }

@@ -32,6 +32,8 @@ void SinglePlayerEventSummaryPopup::objectiveInit(const PopupArguments& argument
     if (gifts->node()->isActive()) gifts->show(event);
     auto given = event ? summedGoods(event->whatItGave()) : UDModifications();
     if (event) goods->buildModificationView(given, goods->node());
+    constexpr float alone = 1.5f;
+    if (given.size() == 1) goods->node()->setLocalScale({alone, alone, 1});
     closeGaps(!given.empty());
 }
 

@@ -9,7 +9,8 @@ DESCRIBE(LevelsChainSingleEventStartPopup) { d.base<SinglePlayerEventStartPopup>
 bool LevelsChainSingleEventStartPopup::onPlayButtonClicked() {
     auto event = singleEvent().as<LevelsChainSingleEvent>();
     closePopup();
-    if (event) event->goToSingleEventsScene();
+    if (event && BaseSinglePlayerEvent::isOnIsland())
+        event->goToSingleEventsScene(); // else it is open already
     return bool(event);
 }
 

@@ -12,6 +12,7 @@ DESCRIBE(LevelsChainSingleEventView) {
     d.field("player", &V::player);
     d.field("rewardTemplate", &V::rewardTemplate);
     d.field("timerView", &V::timerView);
+    d.field("playKey", &V::playKey).tag("names", "texts");
 }
 
 void LevelsChainSingleEventView::onCreate() {

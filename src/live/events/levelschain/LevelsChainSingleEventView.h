@@ -17,6 +17,7 @@ public:
     Ref<MapTraveller> player;
     Ref<EventGift> rewardTemplate; // copied
     Ref<TimerView> timerView;
+    std::string playKey = "play"; // what one does there
 
     // As the player saw it last.
     void init(const Ref<LevelsChainSingleEvent>& event);

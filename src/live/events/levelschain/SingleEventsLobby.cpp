@@ -25,6 +25,7 @@ DESCRIBE(SingleEventsLobby) {
     d.field("longestWait", &SingleEventsLobby::longestWait);
     d.call("LeaveScene", &SingleEventsLobby::leaveScene);
     d.call("Hurry", &SingleEventsLobby::hurry);
+    d.call("OpenInfo", &SingleEventsLobby::openInfo);
 }
 
 void SingleEventsLobby::onEnable() {
@@ -35,6 +36,10 @@ void SingleEventsLobby::onEnable() {
 void SingleEventsLobby::onDisable() {
     if (auto backButton = D::i<IBackButtonReceiversRegistrator>()) backButton->unregisterReceiver(this);
     haste_.release();
+}
+
+void SingleEventsLobby::openInfo() {
+    if (event_) event_->openEventPopup(event_->startEventPopupName);
 }
 
 void SingleEventsLobby::hurry() { haste_ = Time::hold(hurriedPace); }
@@ -122,7 +127,7 @@ Steplet SingleEventsLobby::setUpButtons() {
         isWaiting_ = true;
         RuxaLevelManager::instance()->loadInGame(level, {this, [this](auto&) { goOn(); }});
         while (isWaiting_) co_yield nullptr;
-        playLabel->text = Text::format(Localization::get("play_level"), event_->levelsProgress() + 1);
+        playLabel->text = Localization::get(view_->playKey);
         hardLevel->setActive(level->inGame() && HardLvlController::isHardOrSuperHardLevel(*level));
         playIcon->init({event_.get(), &SinglePlayerEventWithLevelsPack::runNextLevel});
         view_->setActiveLevel({event_.get(), &SinglePlayerEventWithLevelsPack::runNextLevel});

@@ -18,6 +18,7 @@ public:
 
     void leaveScene();
     void hurry();
+    void openInfo(); // how the event began
 
     bool backButtonReceive() override;
     void onEnable() override;

@@ -1,7 +1,6 @@
 #include "live/events/puzzle/PuzzleEventMainPopup.h"
 
 #include "core/i18n/Localization.h"
-#include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "ui/sound/AudioManager.h"
 
@@ -34,15 +33,19 @@ void PuzzleEventMainPopup::setPopupView() {
     for (int i = 0; i < int(puzzles.size()); ++i) puzzles[size_t(i)]->setActive(i < shown);
     for (int i = 0; i < int(levelsProgress.size()); ++i)
         i < shown ? levelsProgress[size_t(i)]->setAsPassed() : levelsProgress[size_t(i)]->setAsLevel();
+    int next = ePuzzle_->lastRewardedLevel(); // what the box behind it holds is seen
     for (size_t i = 0; i < boxes.size() && i < ePuzzle_->subRewards.size(); ++i) {
         auto& reward = ePuzzle_->subRewards[i];
-        boxes[i]->show(reward.product(), false);
-        if (reward.levelProgress <= ePuzzle_->lastRewardedLevel()) boxes[i]->openIt(false);
+        bool isTaken = reward.levelProgress <= ePuzzle_->lastRewardedLevel();
+        boxes[i]->show(reward.product(), !isTaken && next == ePuzzle_->lastRewardedLevel());
+        if (isTaken)
+            boxes[i]->openIt(false);
+        else
+            next = reward.levelProgress;
     }
     placeChip(shown);
     bool isWhole = ePuzzle_->levelsProgress() >= ePuzzle_->maxProgress();
-    playLabel->text = isWhole ? Localization::get("good")
-                              : Text::format(Localization::get("play_level"), ePuzzle_->levelsProgress() + 1);
+    playLabel->text = Localization::get(isWhole ? "good" : "find_piece");
 }
 
 // At the end it lies beside the last level.
@@ -108,6 +111,7 @@ Steplet PuzzleEventMainPopup::playBoxes() {
         ePuzzle_->showCurrentReward(rewardBlueprint, {this, &PuzzleEventMainPopup::goOn});
         while (isWaiting_) co_yield nullptr;
         if (ePuzzle_->lastRewardedLevel() < mark) co_return; // it can't be paid now
+        if (box + 1 < boxes.size() && !boxes[box + 1]->bubble->isActive()) boxes[box + 1]->toggleBubble();
     }
 }
 
