@@ -81,8 +81,8 @@ void LettersTab::stopListening() {
 void LettersTab::show() {
     std::ranges::copy(D::i<SocialRequestController>()->takeNews(), std::back_inserter(news_));
     auto before = std::exchange(rows_, waiting());
-    takeAll->setActive(std::ranges::any_of(
-        rows_, [](auto& one) { return !isOnlyRead(one) && !asks(one) && canTake(one); }));
+    takeAll->setActive(
+        std::ranges::any_of(rows_, [](auto& one) { return !isOnlyRead(one) && !asks(one) && canTake(one); }));
     std::ranges::copy(news_, std::back_inserter(rows_));
     nobody->setActive(rows_.empty());
     closeRows(before);

@@ -3,6 +3,7 @@
 #include "core/files/FileWriter.h"
 #include "engine/assets/Bundle.h"
 #include "engine/base/Files.h"
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -164,9 +165,12 @@ TEST_F(MapEditorTest, whatSomebodyElseWroteIsNotOverwritten) {
 }
 
 TEST_F(MapEditorTest, aServerThatHasEndedIsStartedAgain) {
-    auto running = [] {
+    auto running = [] { // the latest: those of other tests may not be quite gone
         std::string self = std::to_string(getpid());
-        return std::atoi(Files::read("/proc/" + self + "/task/" + self + "/children").value_or("").c_str());
+        auto children =
+            Text::split(Files::read("/proc/" + self + "/task/" + self + "/children").value_or(""), " ");
+        std::erase(children, "");
+        return children.empty() ? 0 : std::atoi(children.back().c_str());
     };
     std::string asked;
     Web::answer([&](const WebRequest& request) {
