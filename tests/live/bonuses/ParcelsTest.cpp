@@ -16,6 +16,7 @@
 #include "live/bonuses/RandomDailyBonusPopup.h"
 #include "live/experience/ExperienceController.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 #include "models/config/SimpleModificationsStringParser.h"
 #include "tests/support/EventPlay.h"
 #include "tests/support/PlannedReminder.h"
@@ -65,7 +66,7 @@ struct Mornings : EventPlay {
         D::i<BonusManager>()->openBonusPopup("DailyBonus");
         engine.seconds(1.5);
         tapTake();
-        engine.seconds(3);
+        engine.seconds(5);
         return true;
     }
 };
@@ -74,6 +75,7 @@ struct Mornings : EventPlay {
 
 TEST(DailyBonus, comesOnceAMorningAndBeginsAnewAfterAMissedDay) {
     Mornings play; // a Monday
+    LobbyIdleScenario::keepQuiet(); // an open window would draw the next row
     ASSERT_TRUE(play.takeParcel());
     EXPECT_FALSE(play.hasIcon("DailyBonus"));
     LobbyToLobbyPasser::instance()->unaskedPopups = 2; // the window doesn't open by itself any more
