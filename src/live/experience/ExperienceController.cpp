@@ -1,5 +1,6 @@
 #include "live/experience/ExperienceController.h"
 
+#include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
@@ -108,13 +109,14 @@ void ExperienceController::giveRewards() {
     isGiving_ = true;
     auto product = getProduct(nearest()->productName);
     auto reward = claim();
+    std::string rank = Localization::get("rank_" + Text::toText(currentLvl() + 1));
     Action<> taken{this, [this] {
                        isGiving_ = false;
                        onCurrentLvlChanged.raise(currentLvl());
                    }};
     popups->openPopup("RewardPopup", {.opened =
                                           [=](const Ref<Popup>& popup) {
-                                              popup->objectiveInit({product, reward});
+                                              popup->objectiveInit({product, reward, rank});
                                           },
                                       .closed = [=](const Ref<Popup>&) { taken(); },
                                       .aborted = {this, [=] {

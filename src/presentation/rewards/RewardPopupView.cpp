@@ -12,6 +12,7 @@ namespace game {
 DESCRIBE(RewardPopupView) {
     d.base<VexelUIPopup>();
     d.field("factory", &RewardPopupView::factory);
+    d.field("title", &RewardPopupView::title);
     d.call("OnGetButtonClick", &RewardPopupView::onCloseButton);
 }
 
@@ -25,6 +26,7 @@ void RewardPopupView::objectiveInit(const PopupArguments& arguments) {
         else
             claim_.id = claim_.mark = arguments[1].as<std::string>();
     }
+    if (arguments.size() > 2 && title) title->setValue(arguments[2].as<std::string>());
     makeProductView(product_);
     AudioManager::instance()->soundController().play("Reward");
 }

@@ -1,5 +1,6 @@
 #include "live/events/cascade/CascadeSinglePlayerEvent.h"
 
+#include "core/i18n/Localization.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StoredMoment.h"
@@ -186,12 +187,15 @@ void CascadeSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
         onClosed();
     };
     if (!popups || winEventPopupName.empty()) return payUnseen("");
-    popups->openPopup(winEventPopupName, {.opened = {this,
-                                                     [product, claim](const Ref<Popup>& popup) {
-                                                         popup->objectiveInit({Value(product), Value(claim)});
-                                                     }},
-                                          .closed = {this, [onClosed](Ref<Popup>) { onClosed(); }},
-                                          .aborted = {this, payUnseen}});
+    popups->openPopup(
+        winEventPopupName,
+        {.opened =
+             {this,
+              [product, claim](const Ref<Popup>& popup) {
+                  popup->objectiveInit({Value(product), Value(claim), Value(Localization::get("list"))});
+              }},
+         .closed = {this, [onClosed](Ref<Popup>) { onClosed(); }},
+         .aborted = {this, payUnseen}});
 }
 
 void CascadeSinglePlayerEvent::onRewardsReceived() {

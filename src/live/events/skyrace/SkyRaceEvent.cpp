@@ -1,9 +1,11 @@
 #include "live/events/skyrace/SkyRaceEvent.h"
 
+#include "core/i18n/Localization.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "live/events/skyrace/SkyRaceController.h"
 #include "ui/popups/IPopupManager.h"
@@ -74,7 +76,10 @@ void SkyRaceEvent::payWhatIsDue(Action<> done) {
     popups->openPopup("RewardPopup",
                       {.opened = {this,
                                   [race, reward](const Ref<Popup>& popup) {
-                                      popup->objectiveInit({Value(reward), Value(race->rewardClaim())});
+                                      int place = race->curUserData()->playerPlace + 1;
+                                      popup->objectiveInit(
+                                          {Value(reward), Value(race->rewardClaim()),
+                                           Value(Text::format(Localization::get("tour_place_far"), place))});
                                   }},
                        .closed = {this, [done](Ref<Popup>) { done(); }},
                        .aborted = {this, [race, reward, done](std::string) {
