@@ -269,7 +269,7 @@ void addHead(const StoryScript::Conversation& script, parlivo::Conversation& rec
     if (!script.event.empty()) Field::setValue(fields, "Event", script.event);
     if (!script.place.empty()) Field::setValue(fields, "Place", script.place);
     if (script.isByNight) Field::setValue(fields, "By Night", *script.isByNight);
-    if (script.hour) Field::setValue(fields, "Hour", *script.hour);
+    if (script.minute) Field::setValue(fields, "Minute", *script.minute);
     if (!script.quest.empty()) Field::setValue(fields, "Quest State", stateOf(script.moment));
 }
 

@@ -150,9 +150,12 @@ private:
             } else if ((words[0] == "after" || words[0] == "until") && words.size() == 2) {
                 (words[0] == "after" ? bark.after : bark.until) = words[1];
                 notes_.mention(Kind::Quest, words[1], bark.row);
-            } else if (words[0] == "at" && rest.ends_with(":00")) {
-                bark.hour = Text::parse<int>(rest.substr(0, rest.size() - 3));
-                if (bark.hour.value_or(24) > 23) error(row, "an hour is one of the day's: at 18:00");
+            } else if (size_t colon = rest.find(':'); words[0] == "at" && colon != rest.npos) {
+                auto hour = Text::parse<int>(rest.substr(0, colon)),
+                     minute = Text::parse<int>(rest.substr(colon + 1));
+                if (hour.value_or(24) > 23 || minute.value_or(60) > 59)
+                    error(row, "a time is one of the day's: at 18:00");
+                bark.minute = hour.value_or(0) * 60 + minute.value_or(0);
             } else if (words[0] == "at" && words.size() == 2) {
                 bark.place = words[1];
                 if (bark.place != "site") notes_.mention(Kind::Thing, words[1], bark.row);

@@ -64,7 +64,7 @@ void StoryChecks::checkNames() {
         if (script.day && days[script.day]++)
             problems->push_back({script.dayRow, "there is another day " + std::to_string(script.day)});
         for (auto& quest : script.quests) add(quests, quest.name, quest.row);
-        for (auto& [row, name, isBark, quest, moment, after, until, event, place, isByNight, hour, steps] :
+        for (auto& [row, name, isBark, quest, moment, after, until, event, place, isByNight, minute, steps] :
              script.conversations) {
             add(conversations, name, row);
             std::string& other = ids.emplace(StringTools::idOf(name), name).first->second;

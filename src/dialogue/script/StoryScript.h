@@ -83,7 +83,7 @@ struct StoryScript {
         std::string after = {}, until = {}, event = {},
                     place = {};             // a bark's; the event as written: "3 losses"
         std::optional<bool> isByNight = {}; // without: at any time
-        std::optional<int> hour = {};       // of the player's day, in which it comes before all others
+        std::optional<int> minute = {};     // of the player's day, from which on it comes before all others
         std::vector<ScriptStep> steps = {};
     };
 

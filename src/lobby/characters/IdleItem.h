@@ -21,7 +21,7 @@ public:
     std::string mainCharacterName;
     std::vector<std::string> additionalCharacterNames;
     std::optional<bool> isByNight; // without: at any time
-    std::optional<int> hour;       // of the player's day, at whose beginning it comes before all else
+    std::optional<int> minute;     // of the player's day, from which on it comes before all else, once
     std::string place;             // for logs; empty: wherever they are
     bool isWork = false;           // at a building site, which comes before all else
     bool isSpoken = false;         // somebody says something

@@ -58,7 +58,7 @@ void BarkIdleContainerFiller::update() {
         item->isWork = place == site;
         item->isSpoken = cast.isSpoken;
         if (auto& time = head("By Night"); !time.empty()) item->isByNight = time == "True";
-        item->hour = Text::parse<int>(head("Hour"));
+        item->minute = Text::parse<int>(head("Minute"));
         now.push_back(item);
     }
     auto before = std::exchange(items_, now);

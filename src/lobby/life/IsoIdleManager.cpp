@@ -57,11 +57,12 @@ bool isNight() {
     return time && !time->isDay();
 }
 
-bool hasStruck(int hour) {
+constexpr std::chrono::minutes heard{5}; // what belongs to a time of the day begins up to so long after it
+
+bool hasStruck(int minute) {
     using namespace std::chrono;
-    constexpr minutes heard{5};
     DateTime now = DateTimeProvider::now();
-    auto since = now - floor<days>(now) - hours(hour);
+    auto since = now - floor<days>(now) - minutes(minute);
     return since >= minutes() && since < heard;
 }
 
@@ -213,15 +214,15 @@ Steplet IsoIdleManager::search(Ref<IsoAlive> character) {
         bool isNear = character->isoDistanceTo(place->isoPosition()) <= float(character->idleSearchRadius);
         for (auto& idle : container->itemsOf(name)) {
             idle->tryResetPriority();
-            if (isNear && isOffered(*idle) && canBeHeard(*idle) &&
+            if ((isNear || idle->minute) && isOffered(*idle) && canBeHeard(*idle) &&
                 (idle->isWork || (idle->currentPriority > 0 && !isRecent(*idle))))
                 idles.push_back(idle);
         }
     }
     if (std::ranges::any_of(idles, &IdleItem::isWork))
         std::erase_if(idles, [](auto& idle) { return !idle->isWork; });
-    if (std::ranges::any_of(idles, [](auto& idle) { return idle->hour.has_value(); }))
-        std::erase_if(idles, [](auto& idle) { return !idle->hour; });
+    if (std::ranges::any_of(idles, [](auto& idle) { return idle->minute.has_value(); }))
+        std::erase_if(idles, [](auto& idle) { return !idle->minute; });
     co_yield nullptr;
     if (idles.empty()) stroll(name);
     startRandomIdle(idles, false);
@@ -230,7 +231,7 @@ Steplet IsoIdleManager::search(Ref<IsoAlive> character) {
 
 // Nobody does the same thing at the same place twice within some minutes.
 bool IsoIdleManager::isRecent(const IdleItem& idle) const {
-    constexpr double longEnough = 125; // seconds
+    double longEnough = idle.minute ? 60.0 * heard.count() : 125; // seconds
     auto done = doneAt_.find(keyOf(idle));
     return done != doneAt_.end() && Time::now() - done->second < longEnough;
 }
@@ -272,7 +273,7 @@ void IsoIdleManager::stopCurrentIdleSearch() {
 
 bool IsoIdleManager::isOffered(const IdleItem& idle) const {
     if (idle.isByNight && *idle.isByNight != isNight()) return false;
-    if (idle.hour && !hasStruck(*idle.hour)) return false;
+    if (idle.minute && !hasStruck(*idle.minute)) return false;
     return idle.startCondition != IdleItem::StartCondition::EverybodyIsFree ||
            std::ranges::none_of(idle.additionalCharacterNames, [this](auto& name) {
                auto* info = find(name);

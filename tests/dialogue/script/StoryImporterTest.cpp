@@ -231,7 +231,7 @@ TEST(StoryImporter, readsWhatPeopleDoOnAnyDay) {
     engine::FieldReader().fill(database, Type::of(database), files[0].result.assets.at(0).fields);
     auto& bark = *database.conversations.at(0);
     EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "By Night"), "True");
-    EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "Hour"), "18");
+    EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "Minute"), "1080");
     EXPECT_EQ(parlivo::Field::lookupValue(bark.fields, "Place"), "pier");
     EXPECT_EQ(bark.dialogueEntries.at(1)->sequence(), "Action(panda,look_up)");
 }

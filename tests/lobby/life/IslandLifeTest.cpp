@@ -227,6 +227,23 @@ TEST_F(IslandLifeTest, whomATalkHasLeftSittingGetUpOneAfterTheOtherAndGoOnLiving
     watch(2);
 }
 
+TEST_F(IslandLifeTest, atSixTheBellRingsAndThenTheySitDownToSupper) {
+    restore();
+    auto now = DateTimeProvider::now();
+    DateTimeProvider::setNow(std::chrono::floor<std::chrono::days>(now) + std::chrono::days(1) +
+                             std::chrono::hours(18));
+    idles.clear();
+    game->seconds(150);
+    std::map<std::string, int> done;
+    for (auto& idle : idles) {
+        EXPECT_TRUE(done["six_sharp"] || !idle.what.starts_with("supper_")) << "the bell comes first";
+        done[idle.what.substr(0, idle.what.find('_'))]++;
+        done[idle.what]++;
+    }
+    EXPECT_EQ(done["six_sharp"], 1);
+    EXPECT_GE(done["supper"], 5);
+}
+
 TEST_F(IslandLifeTest, aTapOnABenchSendsTheCaptainThereWhateverHeDoes) {
     life.release();
     game->seconds(3.5);
