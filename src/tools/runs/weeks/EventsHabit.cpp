@@ -9,6 +9,7 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/levelschain/LevelsChainSingleEvent.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
+#include "tools/runs/Leftovers.h"
 #include "tools/runs/weeks/Habit.h"
 
 namespace game {
@@ -24,7 +25,7 @@ public:
         if (newsBefore_ == life.news() && ++misses_ < 2)
             seen_.erase(last_);
         else if (newsBefore_ == life.news())
-            life.complain("nothing opens when the icon of " + last_ + " is touched");
+            life.complain("nothing opens when the icon of " + last_ + " is touched: " + whatIsSeen());
         else
             misses_ = 0;
         newsBefore_.reset();

@@ -10,6 +10,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/session/IGameSceneLoader.h"
+#include "lobby/panels/PopupRewardObject.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "quests/StoryTasks.h"
 #include "quests/questlog/UIQuestLogWindowExtended.h"
@@ -70,7 +71,7 @@ void VisitBot::look() {
     }
     if (isOver()) return;
     if (auto complaint = windows_.complaint(); !complaint.empty()) end(complaint);
-    if (Time::real() > longest) end("the visit never ends");
+    if (Time::real() > longest) end("the visit never ends: " + whatIsSeen());
 }
 
 // Who has played enough doesn't begin another level, unless a lesson holds the window open.
@@ -90,7 +91,8 @@ void VisitBot::answer(const Popup& popup) {
 
 bool VisitBot::isLobbyQuiet() {
     auto lobby = S::di<ILobbyCycleController>();
-    return lobby && lobby->idleTime() > quiet;
+    return lobby && lobby->idleTime() > quiet &&
+           !Scenes::find<PopupRewardObject>(); // which takes all touches
 }
 
 bool VisitBot::doHabit() {
