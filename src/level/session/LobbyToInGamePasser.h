@@ -41,7 +41,7 @@ public:
     // How the latest level ended: its event's arguments, with the event's name as "eventId". Null: none did since Reset.
     const std::shared_ptr<GameEventsArgs>& lastInGameResultEventArgs() const { return lastResult_; }
     bool wasLost() const; // that one, or left
-    void reset(); // forgets the target and the result, for the next level
+    void reset();         // forgets the target and the result, for the next level
 
     void onNext(const std::string& eventId, const std::shared_ptr<GameEventsArgs>& args) override;
     static void describe(Describe<LobbyToInGamePasser>&);

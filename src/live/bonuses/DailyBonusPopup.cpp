@@ -47,7 +47,8 @@ void DailyBonusPopup::init(std::shared_ptr<BonusModel> model) {
 
 static std::string dayName(int daysFromNow) {
     if (daysFromNow < 2) return Localization::get(daysFromNow ? "parcel_tomorrow" : "parcel_today");
-    auto day = std::chrono::floor<std::chrono::days>(DateTimeProvider::now()) + std::chrono::days(daysFromNow);
+    auto day =
+        std::chrono::floor<std::chrono::days>(DateTimeProvider::now()) + std::chrono::days(daysFromNow);
     return Localization::get("weekday_" + Text::toText(int(std::chrono::weekday(day).iso_encoding())));
 }
 

@@ -24,13 +24,14 @@ void StakeWarning::ask(const LvlModel& level, Action<bool> answered) {
         name = others->getMechanicPopupName(IMechanicPopupProvider::GameState::Prelose, level, &arguments);
     if (name.empty()) return answered(true);
     askedIn = session;
-    D::i<IPopupManager>()->openPopup(
-        name, {.opened = [=](const Ref<Popup>& popup) {
-                   popup->node()->inChildren<StakeWarning>()->answered_ = answered;
-                   popup->objectiveInit(arguments);
-               },
-               .aborted = [=](const std::string&) { answered(true); },
-               .hidePreviousPopup = false});
+    D::i<IPopupManager>()->openPopup(name, {.opened =
+                                                [=](const Ref<Popup>& popup) {
+                                                    popup->node()->inChildren<StakeWarning>()->answered_ =
+                                                        answered;
+                                                    popup->objectiveInit(arguments);
+                                                },
+                                            .aborted = [=](const std::string&) { answered(true); },
+                                            .hidePreviousPopup = false});
 }
 
 void StakeWarning::answer(bool givesUp) {

@@ -19,8 +19,8 @@ class WinPopup : public VexelUIPopup {
 public:
     Ref<Label> title;
     Ref<AnimatableLabel> goldImages, showGold; // of the level, and what its show brought
-    Ref<SceneNode> rewardTag;  // how many times the gold of a hard level counts
-    Ref<SceneNode> filmButton; // gone when there is no gold to be doubled
+    Ref<SceneNode> rewardTag;                  // how many times the gold of a hard level counts
+    Ref<SceneNode> filmButton;                 // gone when there is no gold to be doubled
     Ref<SceneNode> rays, starMain, coinArt, nextLevelButton, tapToContinueButton;
     Ref<Particles> confetti;
     Ref<SceneNode> counters; // what the player has. They catch up as the reward lands, and stay until then

@@ -12,8 +12,8 @@ class PersonRow;
 class FriendsTab : public PopupTabContent {
 public:
     Ref<LongList> list;
-    Ref<SceneNode> nobody; // in place of the list
-    Ref<SceneNode> asking; // who lacks a life, and has whom to ask
+    Ref<SceneNode> nobody;   // in place of the list
+    Ref<SceneNode> asking;   // who lacks a life, and has whom to ask
     Ref<SceneNode> inviting; // everybody else
 
     void onShowed() override;

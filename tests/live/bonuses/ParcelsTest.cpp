@@ -74,7 +74,7 @@ struct Mornings : EventPlay {
 }
 
 TEST(DailyBonus, comesOnceAMorningAndBeginsAnewAfterAMissedDay) {
-    Mornings play; // a Monday
+    Mornings play;                  // a Monday
     LobbyIdleScenario::keepQuiet(); // an open window would draw the next row
     ASSERT_TRUE(play.takeParcel());
     EXPECT_FALSE(play.hasIcon("DailyBonus"));

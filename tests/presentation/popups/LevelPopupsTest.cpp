@@ -372,8 +372,8 @@ TEST_F(LevelPopupsTest, whoLeavesHearsWhatElseIsLost) {
         auto setUp = [=, this](const Ref<Popup>& popup) {
             popup.as<PreExitPopup>()->setup(level, isBegun, isBegun);
         };
-        auto popup = open<PreExitPopup>(
-            "ExitPopup", setUp, [](const PreExitPopup& popup) { return popup.isContinueRequest(); });
+        auto popup = open<PreExitPopup>("ExitPopup", setUp,
+                                        [](const PreExitPopup& popup) { return popup.isContinueRequest(); });
         press(popup, "Panel/Leave");
         game.seconds(1);
     };

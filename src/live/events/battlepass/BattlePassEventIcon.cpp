@@ -17,7 +17,8 @@ void BattlePassEventIcon::updateView() {
     goldTicket.setStatus(voyage->isGoldStatus());
     episodeCompleted.setStatus(voyage->needToCompleteStage() || !voyage->isAllAvailableRewardsReceived());
     progressBarController->setMaxValue(voyage->maxProgress());
-    int miles = voyage->isAllStagesCompleted() ? 1 : std::clamp(voyage->levelsProgress(), 0, voyage->maxProgress());
+    int miles =
+        voyage->isAllStagesCompleted() ? 1 : std::clamp(voyage->levelsProgress(), 0, voyage->maxProgress());
     progressBarController->setCurrentAbsoluteValue(miles);
     progressBarController->node()->setActive(miles > 0); // also at the end, where none are counted
 }
