@@ -166,7 +166,8 @@ void IsoFieldController::onStateChanged(StateOfISO*, StateOfISO*, Ref<AbstractIs
 
 // Only what is near the view keeps its pictures.
 void IsoFieldController::onCameraPosChanged() {
-    auto camera = camera_->playerCamera();
+    auto camera = camera_ ? camera_->playerCamera() : nullptr;
+    if (!camera) return; // a change of scene has taken it away
     Vec2 middle = camera->node()->position().xy();
     float radius = distance(middle, camera->viewportToWorld({1, 1, camera->near}).xy());
     for (auto& [name, object] : objects_) {
