@@ -26,7 +26,10 @@ void RewardPopupView::objectiveInit(const PopupArguments& arguments) {
         else
             claim_.id = claim_.mark = arguments[1].as<std::string>();
     }
-    if (arguments.size() > 2 && title) title->setValue(arguments[2].as<std::string>());
+    if (arguments.size() > 2 && title) {
+        title->setEnabled(false); // or it would write the usual word once more
+        title->setValue(arguments[2].as<std::string>());
+    }
     makeProductView(product_);
     AudioManager::instance()->soundController().play("Reward");
 }
