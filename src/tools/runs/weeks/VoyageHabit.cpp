@@ -1,4 +1,5 @@
 #include "core/eventbus/GameEvents.h"
+#include "core/ports/IPersistentPrefs.h"
 #include "engine/base/Describe.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -73,7 +74,8 @@ private:
     void countTry() {
         if (!miles()) return;
         if (!milesBefore_) milesBefore_ = miles();
-        std::string end = toText(voyage()->endDateTime());
+        // As the calendar has it: who sets the clock sees another end, but it is the same voyage.
+        std::string end = D::i<IPersistentPrefs>()->getString(voyage()->name() + "LastRunEnd", "");
         if (life.diary["voyage"].value() != end) life.diary["tries"] = 0; // another one has begun
         life.diary["voyage"] = end;
         life.diary["tries"] = life.diary["tries"].asInt() + 1;
