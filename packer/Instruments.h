@@ -30,8 +30,8 @@ private:
     double loudnessOf(size_t instrument, char hit);          // likewise
 
     std::optional<SoundFont> font_;
-    std::map<std::tuple<size_t, int, char, double>, StereoSound>
-        known_; // what was struck before, as long as it rings
+    // What was struck before, as long as it rings.
+    std::map<std::tuple<size_t, int, char, double>, StereoSound> known_;
     std::map<std::pair<size_t, char>, double> loudness_;
 };
 

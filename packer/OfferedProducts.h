@@ -18,8 +18,8 @@ public:
 
 private:
     const game::ProductText* find(const Source& name, Problems& problems) const;
-    double worth(const game::ProductText& product)
-        const; // in gold, by what the shop wants for boosts. Endless things don't count
+    // In gold, by what the shop wants for boosts. Endless things don't count.
+    double worth(const game::ProductText& product) const;
 
     const Files& files_;
     const KnownNames& names_;

@@ -68,8 +68,8 @@ public:
     // The file that makes an asset, as findType() a dependency; empty: there is none. The path starts in the own bundle
     // or among the built-in assets, or names a bundle: "popups:Assets/Win".
     std::string findFile(const std::string& path, std::string_view ending);
-    std::vector<std::string> known(
-        std::string_view ending) const; // the paths that it would find, without another bundle's name
+    // The paths that it would find, without another bundle's name.
+    std::vector<std::string> known(std::string_view ending) const;
     bool hasSound(const std::string& shortName);      // an effect, or a piece of music
     const Type* findType(const std::string& name);    // and depends on it; null: there is none
     static uint64_t typeSum(const std::string& name); // changes with all that data can name in a class

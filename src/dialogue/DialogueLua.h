@@ -38,8 +38,8 @@ public:
     static Lua::Result findVariable(const std::string& name);
     static std::string getVariable(const std::string& name); // as a text, empty when it was never set
     static void setVariable(const std::string& name, const Value& value, bool isSilent = false);
-    static inline Event<std::string, Value>
-        onVariableValueChanged; // name and value, unless it was set silently
+    // Name and value, unless it was set silently.
+    static inline Event<std::string, Value> onVariableValueChanged;
 
     // The mood that somebody keeps in lines that say none, from 1; 0 when nobody has chosen one. A portrait is "pic=3",
     // "pic=variable" or "default".

@@ -11,8 +11,8 @@ public:
     virtual ~IQuestLog() = default;
 
     virtual QuestState getQuestState(const std::string& questName) const = 0; // Unassigned for an unknown one
-    virtual std::optional<int> sortingNum(
-        const std::string& questName) const = 0; // nothing: there is no such quest
+    // Nothing: there is no such quest.
+    virtual std::optional<int> sortingNum(const std::string& questName) const = 0;
 };
 
 }

@@ -15,8 +15,8 @@ struct IsoActionSequenceSelector {
         static void describe(Describe<ScreenOverrideSequence>&);
     };
     std::vector<IsoActionSequence> defaultActionSequences;
-    std::vector<ScreenOverrideSequence>
-        overrideSequences; // of those that fit, the last that outdoes the ones before
+    // Of those that fit, the last that outdoes the ones before.
+    std::vector<ScreenOverrideSequence> overrideSequences;
 
     const std::vector<IsoActionSequence>& actualActionSequences() const; // for the screen of this device
     static void describe(Describe<IsoActionSequenceSelector>&);

@@ -28,9 +28,8 @@ public:
     }
 
 protected:
-    size_t longestAnswer() const override {
-        return NetworkRequest::longestAnswer;
-    } // all that the player ever did
+    // All that the player ever did.
+    size_t longestAnswer() const override { return NetworkRequest::longestAnswer; }
 
     // The log-in itself may wait for the progress of the server.
     bool checkAvailability() const override {

@@ -11,8 +11,8 @@ class ProductShelf : public Scriptlet {
 public:
     struct Place {
         std::string product;
-        std::string
-            until; // stands there until the player may use all that is in the product; empty: nothing does
+        // Stands there until the player may use all that is in the product; empty: nothing does.
+        std::string until;
         static void describe(Describe<Place>&);
     };
     std::vector<Place> places;

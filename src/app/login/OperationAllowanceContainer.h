@@ -15,9 +15,8 @@ class OperationAllowanceContainer : public IServerSyncAllowanceContainer,
 public:
     bool isServerSyncAllowed() const override;
     bool isParametersUpdateAllowed() const override { return QuietMoment::isNow(); }
-    [[nodiscard]] Lock holdServerSync() {
-        return held_.lock();
-    } // while a window shows what other devices could change
+    // While a window shows what other devices could change.
+    [[nodiscard]] Lock holdServerSync() { return held_.lock(); }
 
     void make() override;
     static void describe(Describe<OperationAllowanceContainer>&);

@@ -28,9 +28,8 @@ public:
     // Asks the owners to remove it; while it is held, as soon as it isn't any more.
     void destroy();
 
-    const std::string& sceneName() const {
-        return sceneName_;
-    } // the lobby's if the target couldn't be loaded
+    // The lobby's if the target couldn't be loaded.
+    const std::string& sceneName() const { return sceneName_; }
     const std::string& prevSceneName() const { return prevSceneName_; }
     bool isShowHint() const { return isShowHint_; }
     bool hasFailed() const { return hasFailed_; } // not even the lobby is there

@@ -10,8 +10,8 @@ namespace game {
 class Loader : public Scriptlet {
 public:
     Event<> successLoadingEventHandler;
-    Event<std::string>
-        failedLoadingEventHandler; // with the key of a text for the player; load() may try again
+    // With the key of a text for the player; load() may try again.
+    Event<std::string> failedLoadingEventHandler;
 
     void init();
     void load();

@@ -12,8 +12,8 @@ class UpdateChecker : public Scriptlet, public virtual IStartService {
 public:
     enum class CheckerState { Idle, GettingInfo, ToBeAborted };
 
-    static constexpr double retryInterval =
-        10; // seconds between two questions to the server while the player is asked
+    // Seconds between two questions to the server while the player is asked.
+    static constexpr double retryInterval = 10;
 
     static bool isUpdateRequired(); // as far as this device knows
     // Until the player agrees; then the store opens. Or until the server says that there is no newer version after all.

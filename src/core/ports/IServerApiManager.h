@@ -22,8 +22,8 @@ public:
     }
 
 protected:
-    virtual const std::vector<std::shared_ptr<IServerApi>>& serverApis()
-        const = 0; // in order of registration
+    // In order of registration.
+    virtual const std::vector<std::shared_ptr<IServerApi>>& serverApis() const = 0;
 };
 
 // Null without a game server, too.

@@ -13,8 +13,8 @@ public:
     using Question = Event<std::vector<std::string>&>;
 
     static inline Question forProgress; // without them the lobby would lack what is already part of it
-    static inline Question
-        forEvents; // running tournaments and events: fetched anew after an update of the game
+    // Running tournaments and events: fetched anew after an update of the game.
+    static inline Question forEvents;
 
     static std::vector<std::string> of(Question& question) {
         std::vector<std::string> names;

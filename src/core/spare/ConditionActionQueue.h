@@ -10,8 +10,8 @@ public:
     using Actions = std::vector<std::shared_ptr<IConditionAction>>;
 
     explicit ConditionActionQueue(Actions actions = {}) : actions_(std::move(actions)) {}
-    static std::unique_ptr<ConditionActionQueue> createNotEmptyConditionActionQueue(
-        Actions actions); // or null
+    // Or null.
+    static std::unique_ptr<ConditionActionQueue> createNotEmptyConditionActionQueue(Actions actions);
     ~ConditionActionQueue() override;
 
     // These log an error and do nothing while the queue runs.

@@ -19,8 +19,8 @@ struct UDApplyOptions {
     bool overwrite = false;  // texts take the present time instead of the modification's own
     bool serverSync = false; // they come from the server: not clamped, and nothing else comes with them
     bool timestampFromModification = false; // keep their times
-    bool mayWait =
-        true; // for the end of a conversation. False for what was paid with money, and what grows by itself
+    // For the end of a conversation. False for what was paid with money, and what grows by itself.
+    bool mayWait = true;
 };
 
 class AbstractGEUserDataManager {

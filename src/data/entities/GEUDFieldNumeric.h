@@ -14,8 +14,8 @@ enum class SyncStrategy {
 class GEUDFieldNumeric : public GEUDField {
 public:
     static constexpr int64_t maxInt = std::numeric_limits<int>::max();
-    static constexpr int64_t maxTime =
-        int64_t(1) << 53; // of fields that hold one; every reader of JSON takes it exactly
+    // Of fields that hold one; every reader of JSON takes it exactly.
+    static constexpr int64_t maxTime = int64_t(1) << 53;
 
     GEUDFieldNumeric(GEUserData& owner, std::string name, int64_t defaultValue, SyncStrategy syncStrategy,
                      int64_t minValue = 0, int64_t maxValue = maxInt);

@@ -15,8 +15,8 @@ struct FocusGroupInfo {
     int levelsFocusGroup, productsFocusGroup, questsFocusGroup, questStarsFocusGroup;
     int levelsAvailable = CustomBuildSettings::instance()->defaultLevelsAvailable; // the last open level
     int adaptivityVersion = 1;
-    std::optional<std::map<std::string, int>>
-        parameters; // the levels with which boosts open, see BoostOpenings
+    // The levels with which boosts open, see BoostOpenings.
+    std::optional<std::map<std::string, int>> parameters;
 
     template<class Visit> void fields(Visit visit) {
         visit("levelsFocusGroup", levelsFocusGroup);

@@ -15,9 +15,8 @@ struct UserLevelModel {
     int movesTotal = 0, movesUsed = 0;
     std::vector<std::string> usedBoosts;
 
-    bool isOver() const {
-        return endTime != noDate && endTime != startTime;
-    } // neither played now nor cut off
+    // Neither played now nor cut off.
+    bool isOver() const { return endTime != noDate && endTime != startTime; }
 
     template<class Visit> void fields(Visit visit) {
         visit("IsCompleted", isCompleted);

@@ -11,8 +11,8 @@ public:
     using Providers = OrderedMap<const Type*, std::shared_ptr<AbstractModelProvider>>;
 
     explicit CompositeModelProvider(const Providers& providers = {});
-    void addProvider(
-        const std::shared_ptr<AbstractModelProvider>& provider); // for all types that it supports
+    // For all types that it supports.
+    void addProvider(const std::shared_ptr<AbstractModelProvider>& provider);
 
     std::vector<const Type*> supportedTypes() const override;
     // Throws for a type that several providers store.

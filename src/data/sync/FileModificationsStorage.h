@@ -113,8 +113,8 @@ private:
                                 *expectedKey = "expectsServerProgress",
                                 *untoldGiftsKey = "untoldGifts", // while there is no game server
                                     *ownerKey = "userId",        // as the server calls the player
-                                        *leftBehindKey =
-                                            "leftBehind"; // unsent changes of others, by their owner
+                                        // Unsent changes of others, by their owner.
+                                        *leftBehindKey = "leftBehind";
     const std::shared_ptr<GEUserDataFileStorage> progress_;
     const std::string deviceID_;
     std::string player_; // who is logged in

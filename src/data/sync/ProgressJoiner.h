@@ -42,8 +42,8 @@ private:
 
     const Experts experts_;
     const ProgressFacts device_;
-    std::map<std::pair<const GEModel*, std::string>, Stored>
-        fields_;                            // by entity and name, those with a value
+    // By entity and name, those with a value.
+    std::map<std::pair<const GEModel*, std::string>, Stored> fields_;
     std::map<const GEModel*, int> amounts_; // that the player had, by resource
 };
 

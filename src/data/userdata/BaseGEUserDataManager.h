@@ -106,8 +106,8 @@ private:
     State state_ = State::Empty;
     int loads_ = 0; // the number of the latest load
     bool isApplying_ = false;
-    std::deque<std::function<void()>>
-        waitingJobs_; // until the data is loaded and no other list is being applied
+    // Until the data is loaded and no other list is being applied.
+    std::deque<std::function<void()>> waitingJobs_;
 
     UserDatas unsaved_;
     bool isReadyToSink_ = false, isSaving_ = false, isSaveWanted_ = false;

@@ -12,8 +12,8 @@ public:
     struct Staying {
         std::vector<std::string> settings = {}; // the keys of Prefs
         std::vector<std::string> files = {};    // of the player's folder, such as "*.sqlite"
-        JSONNode progress =
-            {}; // what the player begins with, as a document; nothing: the first start makes it
+        // What the player begins with, as a document; nothing: the first start makes it.
+        JSONNode progress = {};
     };
 
     // The game goes on. It has to change what it holds in memory itself, and `progress` isn't for it.

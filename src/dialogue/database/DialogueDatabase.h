@@ -69,8 +69,8 @@ public:
 
     // Takes over what this one lacks; a record whose name is there already is left out.
     void add(const DialogueDatabase& other);
-    void addConversation(
-        std::shared_ptr<Conversation> conversation); // gives it another id if its own is taken
+    // Gives it another id if its own is taken.
+    void addConversation(std::shared_ptr<Conversation> conversation);
     void removeQuests(const std::set<std::string>& names);
     void removeConversations(const std::set<std::string>& titles);
     void deleteEmptyFields();

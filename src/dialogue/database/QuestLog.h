@@ -19,8 +19,8 @@ public:
     static QuestState getQuestState(const std::string& questName);
     // Tells QuestStateChanged of a quest that the database knows, unless silent. Failure can't be set.
     static void setQuestState(const std::string& questName, QuestState state, bool isSilent = false);
-    static inline Event<std::string, QuestState>
-        stateSet; // unless silently; before the game event, and at once
+    // Unless silently; before the game event, and at once.
+    static inline Event<std::string, QuestState> stateSet;
 
     static bool isQuestInStateMask(const std::string& questName, int mask) {
         return int(getQuestState(questName)) & mask;

@@ -14,9 +14,8 @@ namespace game {
 
 class DialogueManager {
 public:
-    static Ref<ParlivoController> instance() {
-        return ParlivoController::instance();
-    } // absent at the very end
+    // Absent at the very end.
+    static Ref<ParlivoController> instance() { return ParlivoController::instance(); }
 
     static Ref<IDialogueUI> dialogueUI() { return instance()->dialogueUI(); }
     static DisplaySettings& displaySettings() { return instance()->displaySettings; }

@@ -11,9 +11,8 @@ namespace game {
 class StoryImporter : public engine::Importer {
 public:
     std::vector<std::string> endings() const override { return {".talk", "/russian.tsv"}; }
-    Result read(const std::string&, const std::string&) override {
-        return {};
-    } // nothing can be said of one alone
+    // Nothing can be said of one alone.
+    Result read(const std::string&, const std::string&) override { return {}; }
     void join(std::vector<File>& files, const Content& content) override;
 
     static void describe(Describe<StoryImporter>&);

@@ -17,8 +17,8 @@ public:
     std::vector<LocalizedTextField> fields;
 
     bool containsField(const std::string& fieldName) const;
-    std::string getText(
-        const std::string& fieldName) const; // in the player's language; empty when there is none
+    // In the player's language; empty when there is none.
+    std::string getText(const std::string& fieldName) const;
 
     static void describe(Describe<LocalizedTextTable>&);
 };

@@ -31,8 +31,8 @@ enum class ScaledRectAlignment {
 
 struct ScaledRect {
     ScaledRectAlignment origin = ScaledRectAlignment::TopLeft; // the point of the screen
-    ScaledRectAlignment alignment =
-        ScaledRectAlignment::TopLeft; // and that of the rectangle which lies there
+    // And that of the rectangle which lies there.
+    ScaledRectAlignment alignment = ScaledRectAlignment::TopLeft;
     ScaledValue x = {}, y = {}, width = {}, height = {};
     float minPixelWidth = 0, minPixelHeight = 0;
 

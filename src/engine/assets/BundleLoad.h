@@ -12,9 +12,8 @@ class BundleLoad {
 public:
     bool done() const { return !job_.keepWaiting(); }
     bool keepWaiting() const { return !done(); }
-    const Ref<Bundle>& result() const {
-        return *bundle_;
-    } // absent until it's done, and when it can't be opened
+    // Absent until it's done, and when it can't be opened.
+    const Ref<Bundle>& result() const { return *bundle_; }
 
 private:
     friend class Bundle;

@@ -7,8 +7,8 @@ namespace engine {
 
 class DamagedBundles {
 public:
-    static inline Event<std::string>
-        found; // the name of an open bundle, for each asset that can't be read as packed
+    // The name of an open bundle, for each asset that can't be read as packed.
+    static inline Event<std::string> found;
 };
 
 }

@@ -13,8 +13,8 @@ public:
     OrderedMap<std::string, int> layers;
     std::vector<std::string> sortingLayers;
     Vec2 screen{1280, 720}; // the size for which the game is designed
-    std::vector<std::string>
-        portions; // bundles that hold a folder of the built-in assets each, with the same paths
+    // Bundles that hold a folder of the built-in assets each, with the same paths.
+    std::vector<std::string> portions;
 
     static void describe(Describe<Project>&);
 };

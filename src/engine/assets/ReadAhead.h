@@ -11,8 +11,8 @@ public:
     struct Block {
         Data fields;
         Bytes bytes;
-        std::vector<Pixel>
-            pixels; // in their place, when a worker has read a texture: it need only take them over
+        // In their place, when a worker has read a texture: it need only take them over.
+        std::vector<Pixel> pixels;
     };
     using Packs = std::vector<std::shared_ptr<Pack>>;
     using Places = std::unordered_set<std::string>; // "bundle:path"

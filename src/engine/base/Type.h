@@ -135,8 +135,8 @@ public:
     struct Traits {
         Object* (*make)() = nullptr;
         std::shared_ptr<Described> (*clone)(const Described&) = nullptr;
-        const Type& (*nearestDescribed)() =
-            nullptr; // null: the class describes itself, or none above it does
+        // Null: the class describes itself, or none above it does.
+        const Type& (*nearestDescribed)() = nullptr;
         unsigned hooks = 0;
     };
     // Runs the descriptions, whatever the order of static objects. The engine does it at its start; the first

@@ -54,9 +54,8 @@ public:
     static std::chrono::seconds utcOffset() { return facts().utcOffset; } // of the local time
     static std::chrono::seconds utcOffset(UtcTime time); // of another day, which may have summer time
     static const std::filesystem::path& dataFolder() { return facts().dataFolder; } // of the player
-    static const std::filesystem::path& shippedFolder() {
-        return facts().shippedFolder;
-    } // comes with the game
+    // Comes with the game.
+    static const std::filesystem::path& shippedFolder() { return facts().shippedFolder; }
 
     static UtcTime utcNow(); // constant within a frame
     // Seconds of a clock that nobody can set. It goes on while the device sleeps, and begins anew with its next start.
@@ -65,8 +64,8 @@ public:
     static std::optional<uint64_t> diskSpace(); // free bytes for the data folder
 
     static void openAddress(const std::string& url); // web and mail addresses
-    static void openWith(
-        const std::vector<std::string>& command); // a program of the desktop and its arguments
+    // A program of the desktop and its arguments.
+    static void openWith(const std::vector<std::string>& command);
     static void setClipboard(const std::string& text);
     static std::string clipboard(); // empty when it holds no text
     static void quit();             // at the end of the frame
@@ -81,8 +80,8 @@ private:
     friend class Engine;
     static void open(const Options& options);
     static void close();
-    static void advance(
-        double seconds); // the date goes with the steps, or with the system when a person plays
+    // The date goes with the steps, or with the system when a person plays.
+    static void advance(double seconds);
     static inline bool isQuitting = false;
 };
 

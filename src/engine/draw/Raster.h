@@ -35,8 +35,8 @@ struct Filling {
     const Bitmap* picture = nullptr; // with a border; none: white
     Slope u, v;                      // the point of the picture, in its pixels
     Ink ink = whiteInk;
-    const std::array<Slope, 4>* shades =
-        nullptr; // a second ink that isn't the same everywhere; parts are 0..1
+    // A second ink that isn't the same everywhere; parts are 0..1.
+    const std::array<Slope, 4>* shades = nullptr;
 };
 
 // The corners go once round a convex shape, either way.

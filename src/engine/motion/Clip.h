@@ -27,8 +27,8 @@ class Clip : public Asset {
 public:
     struct Key {
         double time = 0;
-        std::array<float, 4> numbers =
-            {};                // of a vector, angles or a colour; a number, flag or enum is the first
+        // Of a vector, angles or a colour; a number, flag or enum is the first.
+        std::array<float, 4> numbers = {};
         std::string text = {}; // for a text field
         Ref<Asset> asset = {}; // for a field that refers to an asset
         static void describe(Describe<Key>&);

@@ -36,8 +36,8 @@ public:
     void showAds(const std::string& location, Action<> done); // one that nobody asked for
     // Once no film covers the screen any more, and what the last one has brought is saved: now it can be seen.
     void whenGone(Action<> action);
-    bool isFirstInSequence()
-        const; // a film now, or the one whose reward is being paid: none was seen for a while
+    // A film now, or the one whose reward is being paid: none was seen for a while.
+    bool isFirstInSequence() const;
 
     void loadBanner(const std::string& location, BannerSize size, BannerPosition position);
     void destroyBanner();

@@ -9,8 +9,8 @@ namespace game {
 
 class MediatedAdsProvider : public BaseAdvertisementProvider {
 public:
-    static constexpr double skipResultTimeout =
-        1; // seconds after its end in which a film can still be rewarded
+    // Seconds after its end in which a film can still be rewarded.
+    static constexpr double skipResultTimeout = 1;
     static constexpr double longestStart = 8, longestShow = 60;
 
     bool isShowing() const override {

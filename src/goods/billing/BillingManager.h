@@ -21,9 +21,8 @@ public:
     void onDataLoaded() override;
     void init(BillingModulePlatforms platform);
     void registerBillingProvider(PriceType priceType, std::shared_ptr<IBillingProvider> provider);
-    static IBillingProvider* activeBillingProvider() {
-        return active_.get();
-    } // for money; null before init()
+    // For money; null before init().
+    static IBillingProvider* activeBillingProvider() { return active_.get(); }
 
     PurchasingAvailability isPurchasingAvailable() const override; // for money
     std::string currentStoreName() const override;

@@ -14,8 +14,8 @@ class VexelBillingProvider : public BaseBillingProvider {
 public:
     static constexpr int maxInitAttempts = 100;
     static constexpr double retryPause = 5; // seconds
-    static constexpr const char* boughtForEverPrefix =
-        "nonconsumable_bought_"; // of what is only given once on this device
+    // Of what is only given once on this device.
+    static constexpr const char* boughtForEverPrefix = "nonconsumable_bought_";
 
     void initiatePurchase(const Purchase& purchase) override;
     void restoreTransactions(Action<> done) override;

@@ -24,8 +24,8 @@ protected:
     // Absent, with a line in the log, when there is none.
     virtual Map mapFor(const UDModifications& parts) = 0;
     virtual Map mapForPrice(const ProductModel& product) = 0;
-    virtual Map mapForReward(
-        const ProductModel& product) = 0; // by all that is in it, also what can't be given now
+    // By all that is in it, also what can't be given now.
+    virtual Map mapForReward(const ProductModel& product) = 0;
 
     static void logError(const std::string& text);
 };

@@ -19,8 +19,8 @@ public:
 
     Factories resourceViewFactories;         // of several for one resource the last one counts
     Factories infiniteResourceViewFactories; // for what is unlimited for some time
-    Ref<ResourceViewFactory>
-        otherFactory; // for all that has none, from a server or a newer game. Without it that is left out
+    // For all that has none, from a server or a newer game. Without it that is left out.
+    Ref<ResourceViewFactory> otherFactory;
     Ref<SceneNode> commonCounterForUnlims; // shown with anything that is unlimited; may be missing
 
     virtual Views buildModificationView(const UDModifications& parts, const Ref<SceneNode>& parent,

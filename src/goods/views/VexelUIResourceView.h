@@ -9,8 +9,8 @@ namespace game {
 class VexelUIResourceView : public ResourceView {
 public:
     Ref<Label> countText; // may be missing
-    int spaceFor =
-        0; // digits between two blanks, counted from the end: 3 makes 1 234 567 of a million. 0: none
+    // Digits between two blanks, counted from the end: 3 makes 1 234 567 of a million. 0: none.
+    int spaceFor = 0;
 
     static void describe(Describe<VexelUIResourceView>&);
 

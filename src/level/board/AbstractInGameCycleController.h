@@ -44,8 +44,8 @@ public:
     virtual const List<InGameResource>& currentInGameResources() const = 0;
     virtual const List<WinCondition>& currentWinConditions() const = 0;
     virtual List<InGameResource> currentEndedInGameResources() const = 0;
-    virtual List<WinCondition> currentUnexecutedWinConditions()
-        const = 0;                       // also those that needn't be reached
+    // Also those that needn't be reached.
+    virtual List<WinCondition> currentUnexecutedWinConditions() const = 0;
     virtual int currentStep() const = 0; // moves made; boosts don't count
     virtual int preloseCount() const = 0;
     virtual bool forcedInGameResult() const = 0; // the player left

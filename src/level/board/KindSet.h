@@ -7,8 +7,8 @@ namespace game {
 
 struct KindSet {
     std::vector<std::string> views = BlockModel::basicColoredViews;
-    std::shared_ptr<BlockModelComparisonMask> mask =
-        {}; // what must be the same as in their models; none: everything
+    // What must be the same as in their models; none: everything.
+    std::shared_ptr<BlockModelComparisonMask> mask = {};
 
     GridOperationsHelper::Ids ids(const InGameGrid& grid) const; // of the models in the level's bank
     bool has(const CellPosition& position) const;                // its outermost block is of these

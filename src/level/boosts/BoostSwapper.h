@@ -14,8 +14,8 @@ public:
     Event<Ref<CellPosition>, Ref<CellPosition>> swapStarted;
 
     double boostUsingDuration() const override { return 2 * grip + animDuration; }
-    CellPositions getTargetCellPositions(
-        CellPosition& from) const override; // it, and those it may change with
+    // It, and those it may change with.
+    CellPositions getTargetCellPositions(CellPosition& from) const override;
     CellPositions helpTargets() const override;
     void onTouchUp(CellPosition& position) override;
 

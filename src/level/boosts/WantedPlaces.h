@@ -10,8 +10,8 @@ class WantedPlaces {
 public:
     explicit WantedPlaces(const BaseInGameCycleController& session);
 
-    float worth(
-        const CellPosition& position) const; // 1 for each goal that a hit serves there, less for plain blocks
+    // 1 for each goal that a hit serves there, less for plain blocks.
+    float worth(const CellPosition& position) const;
 
 private:
     std::unordered_map<const CellPosition*, float> worth_;

@@ -30,8 +30,8 @@ public:
     double averageMovesOnWinPasses() const;
     double averageScoresOnWinPasses() const;
     double averageScores() const; // without those that broke
-    std::string getWinConditionName(
-        int i) const; // the view of an element that counts for it; empty: none is known
+    // The view of an element that counts for it; empty: none is known.
+    std::string getWinConditionName(int i) const;
     double getAverageWinConditionProgressOnLosePasses(int i) const; // the amount that was reached
 };
 

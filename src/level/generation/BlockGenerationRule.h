@@ -8,8 +8,8 @@ namespace game {
 
 struct BlockGenerationRule {
     std::vector<std::string> views = {}; // one of each
-    std::vector<std::string> colouredViews =
-        {}; // and one in the colour of what stood there, if there is such a one
+    // And one in the colour of what stood there, if there is such a one.
+    std::vector<std::string> colouredViews = {};
 
     explicit operator bool() const { return !views.empty() || !colouredViews.empty(); }
     // `context` is the stack in whose place they come. They stand nowhere yet.

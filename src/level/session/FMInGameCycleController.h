@@ -36,8 +36,8 @@ public:
 
     // Of the board at rest.
     const std::vector<ShuffleDescription>& availableShuffles() const { return swaps_; }
-    const ShuffleDescription* hintedShuffle()
-        const; // what an idle player is shown: the largest match that may help; or null
+    // What an idle player is shown: the largest match that may help; or null.
+    const ShuffleDescription* hintedShuffle() const;
     Event<> availableShufflesChanged;
     Event<CellPositions> hintShown; // where the match would be; the blocks nod
     Event<> hintHidden;

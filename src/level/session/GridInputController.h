@@ -29,8 +29,8 @@ public:
     Event<Ref<CellPosition>, Ref<CellPosition>> finishSelectionEventHandler;
     Event<Ref<CellPosition>> doubleTapUsedEvent;
     Event<Ref<CellPosition>> held; // the finger rests on it
-    Event<Ref<CellPosition>, IntVector2>
-        pullRefused; // the finger pulls at what can't be moved, and which way
+    // The finger pulls at what can't be moved, and which way.
+    Event<Ref<CellPosition>, IntVector2> pullRefused;
 
     void onFrame() override;
     static void describe(Describe<GridInputController>&);

@@ -19,8 +19,8 @@ public:
     virtual bool loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups = true) = 0;
     virtual void loadLobby() = 0;
     virtual bool isLoading() const = 0; // a change of scene is going on
-    virtual std::shared_ptr<LvlModel> nextLevel()
-        const = 0; // that the player should play; null after the last
+    // That the player should play; null after the last.
+    virtual std::shared_ptr<LvlModel> nextLevel() const = 0;
 };
 
 }

@@ -27,8 +27,8 @@ public:
     std::shared_ptr<LvlModel> targetlvl; // to be started
     std::shared_ptr<InGameSelectorModel> targetSelector;
     int targetFocusGroup = 0;
-    std::vector<std::string>
-        startBoostUsage; // the resources of the boosts that the player chose for the next level
+    // The resources of the boosts that the player chose for the next level.
+    std::vector<std::string> startBoostUsage;
     InGameScenarioType startScenarioType{}, winScenarioType{}, loseScenarioType{};
     bool isEditor = false; // a level is tried out: it costs and pays nothing, and its end leads back at once
     bool doNotCompleteLevel = false; // a win doesn't count

@@ -31,8 +31,8 @@ private:
     void onLevelUDChanged(const std::shared_ptr<LvlModel>& level, int stateBefore);
     void raiseMaximalWonLevel(const LvlModel& level);
 
-    Ref<AbstractInGameCycleController>
-        session_; // of the attempt that is last in the profile; absent once it ended
+    // Of the attempt that is last in the profile; absent once it ended.
+    Ref<AbstractInGameCycleController> session_;
 };
 
 }

@@ -11,8 +11,8 @@ public:
     CellPositions getTargetCellPositions(CellPosition& from) const override { return {&from}; }
     void onTouchUp(CellPosition& position) override;
 
-    static std::vector<std::string> describePlace(
-        const CellPosition& position); // its slot, ground and blocks
+    // Its slot, ground and blocks.
+    static std::vector<std::string> describePlace(const CellPosition& position);
 
     static void describe(Describe<BoostCellChecker>&);
 };

@@ -9,8 +9,8 @@ namespace game {
 
 class ProxyInGameCycleController : public AbstractInGameCycleController {
 public:
-    Ref<AbstractInGameCycleController>
-        shuffleInGameCycleController; // the swap game, which all levels are so far
+    // The swap game, which all levels are so far.
+    Ref<AbstractInGameCycleController> shuffleInGameCycleController;
 
     void loadLvl(std::shared_ptr<LvlModel> lvl) override;
     void unloadLvl(); // lets go of the session, which ends with its node

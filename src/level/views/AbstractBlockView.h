@@ -40,8 +40,8 @@ public:
 class IBlockViewFactory {
 public:
     virtual ~IBlockViewFactory() = default;
-    virtual Ref<AbstractBlockView> createBlockView(
-        const std::string& name) = 0; // null: there is no such view
+    // Null: there is no such view.
+    virtual Ref<AbstractBlockView> createBlockView(const std::string& name) = 0;
 };
 
 }

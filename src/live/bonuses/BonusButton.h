@@ -9,8 +9,8 @@ class BonusButton : public BaseLobbyIcon {
 public:
     std::vector<Ref<SceneNode>> notificationObjects; // mark it as ready
     std::string bonusName;
-    bool hideWhenNotAvailable =
-        true; // the parameters' wish, for kinds that stay otherwise; those here never do
+    // The parameters' wish, for kinds that stay otherwise; those here never do.
+    bool hideWhenNotAvailable = true;
 
     bool updateButtonState(); // whether it is seen
     void onButtonClick() override;

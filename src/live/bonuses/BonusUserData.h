@@ -17,8 +17,8 @@ public:
 
     bool isAvailable() const; // it can be taken now
     bool isUnlocked() const;  // the player has come far enough
-    int lastTimeStamp()
-        const; // 0: never. One that lies in the future, since the clock was ahead, becomes the present
+    // 0: never. One that lies in the future, since the clock was ahead, becomes the present.
+    int lastTimeStamp() const;
     DateTime lastDateTime() const;
     DateTime nextDateTime() const;       // the first moment at which the next one may be taken
     DateTime futureNextDateTime() const; // when the next bonus day begins

@@ -13,8 +13,8 @@ namespace game {
 
 class RandomDailyBonusModel : public BonusModel {
 public:
-    explicit RandomDailyBonusModel(
-        const GameParametersCollection& parameters); // throws for what can't be used
+    // Throws for what can't be used.
+    explicit RandomDailyBonusModel(const GameParametersCollection& parameters);
     RandomDailyBonusModel(const RandomDailyBonusModel&) = delete;
 
     std::string name() const override { return "RandomDailyBonus"; }

@@ -9,8 +9,8 @@ namespace game {
 
 class RandomDailyBonusUserData : public BonusUserData {
 public:
-    using Groups =
-        std::vector<RandomDailyBonusRewardGroup>; // usual, after five draws without progress, after ten
+    // Usual, after five draws without progress, after ten.
+    using Groups = std::vector<RandomDailyBonusRewardGroup>;
 
     RandomDailyBonusUserData(int resetHour, int availableFromLevel, const Groups& groups)
         : BonusUserData(resetHour, availableFromLevel), groups_(groups) {}

@@ -81,8 +81,8 @@ public:
 
 private:
     void add(const JSONNode& list) const;
-    std::unique_ptr<Constellation> read(
-        const JSONNode& entry) const; // throws an Error that says why it can't be played
+    // Throws an Error that says why it can't be played.
+    std::unique_ptr<Constellation> read(const JSONNode& entry) const;
     Constellation* find(const std::string& id) const;
 
     const std::vector<ConstellationRef> known_;

@@ -19,8 +19,8 @@ struct CameraRange {
     // Lowers the largest zoom until the map fills the window at the widest pinch.
     void fitZoom();
 
-    Rect centres(
-        float zoom) const; // of the views that lie within the map; where none does, the map's middle counts
+    // Of the views that lie within the map; where none does, the map's middle counts.
+    Rect centres(float zoom) const;
     Vec2 inside(Vec2 centre, float zoom) const;
 
     // Beyond the edge a pull moves the view by a third of its length.

@@ -13,8 +13,8 @@ public:
         Ref<Sprite> sprite;
         static void describe(Describe<Look>&);
     };
-    std::vector<Look>
-        looks; // the last one whose time it is counts; without one the node looks as it was drawn
+    // The last one whose time it is counts; without one the node looks as it was drawn.
+    std::vector<Look> looks;
 
     void onStart() override;
     void onDestroy() override;

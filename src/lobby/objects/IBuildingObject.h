@@ -27,8 +27,8 @@ public:
 class IBuildableObjectProvider {
 public:
     virtual ~IBuildableObjectProvider() = default;
-    virtual IBuildableObject* getBuildableObject(
-        const std::string& name) const = 0; // null for an unknown one
+    // Null for an unknown one.
+    virtual IBuildableObject* getBuildableObject(const std::string& name) const = 0;
 };
 
 }

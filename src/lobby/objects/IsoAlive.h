@@ -20,12 +20,12 @@ class IsoAlive : public IsoFieldObject {
 public:
     using OnSequence = IsoAliveActionRunner::OnSequence;
 
-    std::vector<Ref<IsoAliveRigSettings>>
-        rigsSettings; // the first one is the main rig, each is known by its name
+    // The first one is the main rig, each is known by its name.
+    std::vector<Ref<IsoAliveRigSettings>> rigsSettings;
     std::vector<PathAndBundleNamePair> pathsToRigs; // others, made whole; "defaultRig" is a main one
     Ref<SceneNode> rigContainer;
-    Ref<SceneNode>
-        rotatableBody; // an empty node that turns with the heading: 0 away from the viewer, 90 to the right
+    // An empty node that turns with the heading: 0 away from the viewer, 90 to the right.
+    Ref<SceneNode> rotatableBody;
     Ref<SceneNode> posComp; // what a move that carries the person along holds in its place
     Ref<ShadowFollowComponent> shadow;
     Ref<BranchAnimatorsContainer> branchAnimators;
@@ -89,8 +89,8 @@ public:
     void doCrossFade(const std::string& stateName, float duration, bool isWaitAnim);
     void doWait(float seconds);
 
-    virtual void cancelAction(
-        Action<> onCancel);    // told when they stand idle, in the next frame at the latest
+    // Told when they stand idle, in the next frame at the latest.
+    virtual void cancelAction(Action<> onCancel);
     virtual void hardCancel(); // they stand idle now, and forget what they were to do
 
     // While the player hurries: they run, or are done at once.

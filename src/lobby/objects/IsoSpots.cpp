@@ -163,8 +163,8 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& obj
                 neighbours += 3 * isTaken({x + step.x, y + step.y});
             for (TileLight step : {TileLight{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
                 neighbours += 2 * isTaken({x + step.x, y + step.y});
-            float crowded =
-                0; // who works together stands around the thing, and looks at it rather than at each other
+            // Who works together stands around the thing, and looks at it rather than at each other.
+            float crowded = 0;
             for (Vec2 other : promised) crowded += std::max(0.f, apart - distance(place, other));
             float cost = crowded * 2 + hidden * 4 + screens.hiddenAt(place) * 8 + way.length() +
                          float(neighbours) * 2 + person.isoDistanceTo(place) * 0.1f;

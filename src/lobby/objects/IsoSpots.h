@@ -13,8 +13,8 @@ class IsoFieldObject;
 class IsoSpots : public Scriptlet {
 public:
     struct Spot {
-        Vec2
-            place; // in tiles; in scenes from the thing's own place. Of a seat it is the point where they sit
+        // In tiles; in scenes from the thing's own place. Of a seat it is the point where they sit.
+        Vec2 place;
         float looks = 0;       // the heading of who is there
         bool isBehind = false; // of a seat: the thing hides part of who sits there
 

@@ -11,8 +11,8 @@ class AbstractIsoStaticObject;
 
 class TmpIsoMigrationManager : public SingletonAssetlet<TmpIsoMigrationManager> {
 public:
-    static constexpr const char* fromComposite =
-        "FROM_COMPOSITE"; // the state of the group that the thing belongs to
+    // The state of the group that the thing belongs to.
+    static constexpr const char* fromComposite = "FROM_COMPOSITE";
 
     struct TmpIsoMigrationDescription {
         std::string objectName, stateName, questName;

@@ -9,9 +9,8 @@ namespace game {
 
 class LobbyScreenplayButton : public Scriptlet {
 public:
-    static Ref<LobbyScreenplayButton> instance() {
-        return instance_;
-    } // the latest one; absent: there is none
+    // The latest one; absent: there is none.
+    static Ref<LobbyScreenplayButton> instance() { return instance_; }
 
     Ref<RawImage> button;
     Ref<SceneNode> arrow, blackout; // may be missing

@@ -21,8 +21,8 @@ public:
     void unfreezePanel(const Names& names = {});
     void unfreezeExept(const Names& names = {}); // all but these
     void freezeResource(const std::string& name);
-    double unfreezeResource(
-        const std::string& name); // seconds that counting takes; 0 for one that isn't shown
+    // Seconds that counting takes; 0 for one that isn't shown.
+    double unfreezeResource(const std::string& name);
     bool containsResource(const std::string& name) const { return bool(viewOf(name)); }
     Ref<TrackingResourceView> viewOf(const std::string& resourceName) const; // absent: it isn't shown
 

@@ -17,8 +17,8 @@ class PopupRewardObject : public Scriptlet {
 public:
     Ref<ResourceViewFactoryMap> resourceViewFactoryMap;
     Ref<SceneNode> previewParent; // the pictures lie below it until they find a place
-    std::vector<Ref<PopupRewardViewsContainer>>
-        containers;                       // for so many things each, and a row for all other numbers
+    // For so many things each, and a row for all other numbers.
+    std::vector<Ref<PopupRewardViewsContainer>> containers;
     Ref<AbstractLobbyTutorial> tutorial;  // the reward flies at its end; may be missing
     OnOffObjects additionalObjects;       // on while it is held up
     Ref<SceneNode> containerParent, rays; // those go behind the things

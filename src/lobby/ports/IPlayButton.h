@@ -12,9 +12,8 @@ public:
     virtual ~IPlayButton() = default;
     virtual void hardClick() = 0;   // as a tap, also while a popup is open
     virtual void updateLevel() = 0; // shows the next one
-    virtual std::string nextStep() const {
-        return Localization::get("play");
-    } // empty: nothing is left to play
+    // Empty: nothing is left to play.
+    virtual std::string nextStep() const { return Localization::get("play"); }
 
     // What the one of this scene says.
     static std::string whatComesNext() {

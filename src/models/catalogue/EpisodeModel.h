@@ -23,8 +23,8 @@ public:
     int previousEpisodeId() const { return previousEpisode_.id(); }
     void setPreviousEpisodeId(int id) { previousEpisode_.setId(*this, id); }
     std::shared_ptr<EpisodeModel> previousEpisode() const { return previousEpisode_.get(); }
-    void setPreviousEpisode(
-        const std::shared_ptr<EpisodeModel>& episode); // throws when it comes after this one
+    // Throws when it comes after this one.
+    void setPreviousEpisode(const std::shared_ptr<EpisodeModel>& episode);
 
     int productId() const { return product_.id(); }
     void setProductId(int id) { product_.setId(*this, id); }

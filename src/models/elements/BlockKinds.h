@@ -215,8 +215,8 @@ public:
     std::vector<int> triggerBlocks;     // ids of the models that count as parts
     std::vector<int> maxDamagePerBlock; // the most that each part passes on
     bool isOneDamagePerStep_ = false;   // takes one hit a move at most
-    std::string
-        parts; // how the views of its parts begin; empty: any will do. Only rows of the registry say it
+    // How the views of its parts begin; empty: any will do. Only rows of the registry say it.
+    std::string parts;
     virtual bool isOneDamagePerStep() const { return isOneDamagePerStep_; }
     static void describe(Describe<CompositionBlockModel>&);
 };

@@ -24,9 +24,8 @@ public:
     int keepsOut = 0;               // what doesn't spread to where this is
     bool spreads = false;           // a goal to clear it grows with it
     std::vector<std::string> makes; // views of what it brings onto the board…
-    virtual std::vector<int> chosenToMake() const {
-        return {};
-    } // … and ids of what this level chose for that
+    // … and ids of what this level chose for that.
+    virtual std::vector<int> chosenToMake() const { return {}; }
     bool isClosedTo(Spread what) const { return keepsOut & int(what); }
     void takeRow(const GridObjectModel& builtIn); // all that level files don't hold
 

@@ -26,8 +26,8 @@ public:
     JSONArray toJson() const; // without those that queue nothing
 
     const GenerationQueueSettingsModel* getGenerationQueueSettings(int column, int row) const;
-    void setGenerationQueueSettings(
-        const GenerationQueueSettingsModel& newSettings); // replaces the one at its place
+    // Replaces the one at its place.
+    void setGenerationQueueSettings(const GenerationQueueSettingsModel& newSettings);
 
     // Older levels don't say the row: it is that of the highest generator cell.
     void fix(const class InGameModel& inGameModel);

@@ -58,8 +58,8 @@ public:
     std::vector<IntVector2> boostsNoSpawnPositions;    // where start boosts place nothing
     std::vector<IntVector2> voidCells;
     std::map<int, std::vector<IntVector2>> randomBlockPositions; // by group
-    std::map<int, std::vector<int>>
-        randomBlockSettings; // by group: ids of which one is drawn for all its positions
+    // By group: ids of which one is drawn for all its positions.
+    std::map<int, std::vector<int>> randomBlockSettings;
     int adaptivityVersion = 0;
     int seasonId = 0; // stored beside the level, not in it
 

@@ -21,9 +21,8 @@ public:
 
     // A new element by the view of a built-in one, or by a type of elements. Null when there is none.
     static std::shared_ptr<GridObjectModel> make(const std::string& name);
-    const std::map<std::string, std::shared_ptr<GridObjectModel>>& own() const {
-        return own_;
-    } // by their names
+    // By their names.
+    const std::map<std::string, std::shared_ptr<GridObjectModel>>& own() const { return own_; }
 
     int lineOf(IntVector2 place, bool isGround) const; // in the picture of the board or the ground
 

@@ -16,9 +16,8 @@ public:
     std::string ofBlock(const InGameModel& level, int id);
     std::string ofCell(const InGameModel& level, int id);
 
-    const std::vector<std::string>& added() const {
-        return added_;
-    } // the new ones: "jelly3 = jellyBlockView, lifeCount=3"
+    // The new ones: "jelly3 = jellyBlockView, lifeCount=3"
+    const std::vector<std::string>& added() const { return added_; }
 
 private:
     using Fields = std::map<std::string, std::string>;

@@ -24,8 +24,8 @@ public:
     };
     static void addBoard(const Selector& selector, InGameModel& board, Rows& rows);
 
-    static std::string folderOf(
-        const std::string& path); // "levels/12.level": none, "levels/night/12.level": "night"
+    // "levels/12.level": none, "levels/night/12.level": "night"
+    static std::string folderOf(const std::string& path);
     static std::string lineOf(const std::string& text, const std::string& name); // its value, or nothing
 
 private:

@@ -18,8 +18,8 @@ public:
     bool isRequestVerified() const { return verifyRequestModel(appRequestModel); }
     bool parse(const JSONNode& data) override;
     void get(const Parameters&) override {}
-    void post(
-        const Parameters& parameters) override; // to those that the model names, or whom the player chooses
+    // To those that the model names, or whom the player chooses.
+    void post(const Parameters& parameters) override;
 
 protected:
     virtual bool verifyRequestModel(const RequestModel& model) const { return !model.message.empty(); }

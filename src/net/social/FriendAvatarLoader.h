@@ -9,8 +9,8 @@ namespace game {
 
 class FriendAvatarLoader : public Scriptlet {
 public:
-    static constexpr size_t mostPictures =
-        200; // whoever has more friends waits for the others' while scrolling
+    // Whoever has more friends waits for the others' while scrolling.
+    static constexpr size_t mostPictures = 200;
 
     void onFrame() override;
     void onDestroy() override { stopListening(); }

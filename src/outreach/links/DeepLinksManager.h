@@ -21,8 +21,8 @@ class DeepLinksManager : public IStartService, public std::enable_shared_from_th
 public:
     using DeepLink = std::shared_ptr<AbstractDeepLinkAction>;
 
-    static constexpr const char* waitingLinksPref =
-        "WaitingDeepLinks"; // of this device: who has reported each
+    // Of this device: who has reported each.
+    static constexpr const char* waitingLinksPref = "WaitingDeepLinks";
     static constexpr size_t mostWaitingLinks = 20, longestId = 64;
 
     void checkForNewDeepLinks() { receiversCollection_->checkForNewDeepLinks(); }

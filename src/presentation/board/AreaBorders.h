@@ -20,8 +20,8 @@ struct AreaBorders {
 
     static constexpr int directions = 8;
     static const std::array<IntVector2, directions> around; // in the same order
-    using Neighbours =
-        std::array<Ref<CellPosition>, directions>; // clockwise, from the top left; some may be absent
+    // Clockwise, from the top left; some may be absent.
+    using Neighbours = std::array<Ref<CellPosition>, directions>;
     static Neighbours neighbours(const CellPosition& place);
 };
 

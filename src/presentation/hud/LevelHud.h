@@ -15,8 +15,8 @@ class Popup;
 class LevelHud : public Scriptlet {
 public:
     static constexpr int fewMoves = 5; // from here on they are shown in red, as are the last 10 seconds
-    static constexpr int lastMoves =
-        3; // and from here on they beat while the player thinks, as those seconds do
+    // And from here on they beat while the player thinks, as those seconds do.
+    static constexpr int lastMoves = 3;
 
     Ref<LevelNameLabel> levelName;
     Ref<AnimatableLabel> counter;
@@ -28,9 +28,9 @@ public:
 
     void show(const Ref<BaseInGameCycleController>& session);
     Ref<GoalSign> signOf(const WinCondition& goal) const; // or none
-    Ref<GoalSign> signFor(
-        const std::string& view) const; // of the first open goal that such an element counts for
-    bool awaitsMore() const;            // beside what is on its way to the signs
+    // Of the first open goal that such an element counts for.
+    Ref<GoalSign> signFor(const std::string& view) const;
+    bool awaitsMore() const; // beside what is on its way to the signs
 
     void shakeCounter(); // there is nothing left
     // So much more is shown only as it arrives.

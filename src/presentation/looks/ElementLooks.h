@@ -9,8 +9,8 @@ namespace game {
 
 struct ElementLook {
     std::vector<std::string> views;
-    std::vector<Ref<Sprite>>
-        sprites;       // by the lives left, the first for the last one; what can't be hit takes turns
+    // By the lives left, the first for the last one; what can't be hit takes turns.
+    std::vector<Ref<Sprite>> sprites;
     Ref<Sprite> icon_; // away from the board; none: as it is there
     std::string view;  // the template of its picture; none: the plain one of blocks or cells
     // Of an area that it forms with others of its kind: the upper side, the upper left corner, and that where the area
@@ -35,8 +35,8 @@ public:
     std::vector<ElementLook> looks;
 
     const ElementLook* find(const std::string& view); // null: nothing is to be seen
-    void dress(
-        const std::vector<ElementLook>& looks); // these take the place of the usual ones, until the next call
+    // These take the place of the usual ones, until the next call.
+    void dress(const std::vector<ElementLook>& looks);
 
     void onLoaded() override;
     static void describe(Describe<ElementLooks>&);

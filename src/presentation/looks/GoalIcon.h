@@ -10,8 +10,8 @@ class ElementLooks;
 
 class GoalIcon : public Image {
 public:
-    Ref<ElementLooks>
-        looks; // where the board may not have been yet: loaded with the window, they hold up no frame
+    // Where the board may not have been yet: loaded with the window, they hold up no frame.
+    Ref<ElementLooks> looks;
 
     void show(const std::vector<std::string>& views);
     static void describe(Describe<GoalIcon>&);

@@ -24,8 +24,8 @@ public:
     Ref<SceneNode> mixing; // says that the blocks are mixed
     Ref<LevelHud> hud;
     Ref<IngamePlaylistController> music;
-    std::vector<Ref<SceneNode>>
-        popups; // templates that come with the scene, so that none has to be loaded in a fine moment
+    // Templates that come with the scene, so that none has to be loaded in a fine moment.
+    std::vector<Ref<SceneNode>> popups;
     void onPauseClick();
 
     void play(std::shared_ptr<LvlModel> level) override; // in place of the one before

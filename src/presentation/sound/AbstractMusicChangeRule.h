@@ -14,8 +14,8 @@ public:
 
     std::string audioString;
     AudioStringType audioStringType = AudioStringType::playlistName;
-    std::vector<AdditionalRule>
-        additionalRules; // all must hold; other ones than defaultLevel hold in any level
+    // All must hold; other ones than defaultLevel hold in any level.
+    std::vector<AdditionalRule> additionalRules;
 
     virtual void init(const Ref<BaseInGameCycleController>& controller) = 0;
     virtual void tryCommence();

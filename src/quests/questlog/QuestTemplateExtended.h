@@ -16,8 +16,8 @@ public:
     Ref<SceneNode> open, building,
         done; // what is seen of one that can be done, that is being built, that is over
     Ref<SceneNode> stars, starObject; // the price; where the star lands
-    Ref<Button>
-        poorButton; // in place of the other one for who lacks a star: plays the next level, if there is one
+    // In place of the other one for who lacks a star: plays the next level, if there is one.
+    Ref<Button> poorButton;
     Ref<Button> rushButton, gotoButton; // finishes its build now; leads to what is ready
     Ref<Image> buildBar, subProgressBar;
     Ref<Label> time;

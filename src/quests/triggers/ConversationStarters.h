@@ -8,8 +8,8 @@ namespace game {
 
 class CommonQuestLogScenarioItem : public AbstractScenarioItem {
 public:
-    static bool canQuestBeDone(
-        const std::shared_ptr<parlivo::Quest>& quest); // its turn has come, and the stars suffice
+    // Its turn has come, and the stars suffice.
+    static bool canQuestBeDone(const std::shared_ptr<parlivo::Quest>& quest);
     static void describe(Describe<CommonQuestLogScenarioItem>&);
 };
 

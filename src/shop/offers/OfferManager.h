@@ -34,8 +34,8 @@ public:
     Offer getOffer(const std::string& name) const;
     std::vector<Offer> getOffers(OfferState state) const; // the last of the catalogue first
     OfferState getOfferState(const Offer& offer) const;
-    std::shared_ptr<OfferTimer> getOfferTimer(
-        const Offer& offer) const; // of one that runs or is planned; else null
+    // Of one that runs or is planned; else null.
+    std::shared_ptr<OfferTimer> getOfferTimer(const Offer& offer) const;
 
     // A popup that can't open now says nothing of it: `aborted`.
     void showOfferPopup(const Offer& offer, Action<> closed = {}, Action<> aborted = {});

@@ -10,8 +10,8 @@ public:
     using Offers = std::vector<std::shared_ptr<OfferModel>>;
 
     virtual ~OffersJsonParser() = default;
-    virtual std::shared_ptr<OfferModel> jsonToModel(
-        const JSONNode& json) const = 0; // null when it can't be read
+    // Null when it can't be read.
+    virtual std::shared_ptr<OfferModel> jsonToModel(const JSONNode& json) const = 0;
     virtual std::optional<Offers> jsonToModelsArray(const JSONNode& json) const = 0; // likewise
 };
 

@@ -16,8 +16,8 @@ class SpecialOfferManager : public IStartService,
 public:
     using Offer = std::shared_ptr<SpecialOfferModel>;
 
-    static constexpr const char* specialOfferPref =
-        "special_"; // of this device: the copies of those that were added
+    // Of this device: the copies of those that were added.
+    static constexpr const char* specialOfferPref = "special_";
 
     ~SpecialOfferManager() override;
 

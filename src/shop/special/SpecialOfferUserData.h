@@ -51,9 +51,8 @@ public:
     bool isEverythingBought() const;
     int currentProductIndex() const; // the first that is still for sale, or -1
 
-    int64_t timerStartedTimestamp() const {
-        return getPrefValue(timerStartedTimestampKey);
-    } // Unix times; 0: never
+    // Unix times; 0: never.
+    int64_t timerStartedTimestamp() const { return getPrefValue(timerStartedTimestampKey); }
     int64_t cooldownStartedTimestamp() const { return getPrefValue(cooldownStartedTimestampKey); }
     int64_t cooldownEndedTimestamp() const { return getPrefValue(cooldownEndedTimestampKey); }
     DateTime lastOpenedTime() const; // UTC

@@ -12,8 +12,8 @@ namespace game {
 
 class FriendsRope : public Scriptlet {
 public:
-    static constexpr const char* passedKey =
-        "friendsPassedAt"; // a persistent pref: the level of the last look
+    // A persistent pref: the level of the last look.
+    static constexpr const char* passedKey = "friendsPassedAt";
 
     Ref<SceneNode> rope;                      // all of it
     Ref<VexelSocialPlayerView> ahead, behind; // with their levels as the place

@@ -13,8 +13,8 @@ class FirebaseProvider;
 
 class FirebaseAnalyticsTracker : public BaseAnalyticsTracker {
 public:
-    static constexpr const char* lastVersionKey =
-        "firebase_last_version"; // of the game, when it was last begun
+    // Of the game, when it was last begun.
+    static constexpr const char* lastVersionKey = "firebase_last_version";
 
     Analytics typeAnalytics() const override { return Analytics::Firebase; }
     void initialize() override;

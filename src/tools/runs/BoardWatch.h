@@ -41,8 +41,8 @@ private:
     Notes notes_;
     bool isPlayersMatch_ = false;
     int colour_ = -1; // of the latest block
-    using Course =
-        std::map<float, std::vector<float>>; // the progress of the goals, by the course of the level
+    // The progress of the goals, by the course of the level.
+    using Course = std::map<float, std::vector<float>>;
     void read(const Course& course, Notes::Progress& progress) const;
     Course early_, late_;
 };

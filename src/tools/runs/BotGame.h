@@ -49,8 +49,8 @@ struct BotGame {
     Result playOn(BotStage& stage) const;          // goes on with the chance of the game before
     std::vector<Result> playMany(int count) const; // with this seed, and those after it
 
-    void load(
-        const Ref<FMInGameCycleController>& session) const; // the board, for who plays it in another way
+    // The board, for who plays it in another way.
+    void load(const Ref<FMInGameCycleController>& session) const;
 
 private:
     std::shared_ptr<InGameModel> readLevel() const;

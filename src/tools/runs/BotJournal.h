@@ -11,8 +11,8 @@ namespace game {
 class BotJournal {
 public:
     explicit BotJournal(const RunArguments& arguments);
-    static std::shared_ptr<AbstractGEModelManager> catalogue(
-        const RunArguments& arguments); // the wanted levels
+    // The wanted levels.
+    static std::shared_ptr<AbstractGEModelManager> catalogue(const RunArguments& arguments);
 
     std::optional<int>
     nextLevel(); // none after the last. Until this is called, what was noted counts for nothing

@@ -102,8 +102,8 @@ private:
     std::shared_ptr<GEModel> linkedOwnerOf(const GEModel& model) const;
     Level addLevel(const std::string& name, const std::string& title);
 
-    std::map<std::shared_ptr<GEModel>, std::shared_ptr<GEModel>>
-        formerOwners_; // links to what is removed end
+    // Links to what is removed end.
+    std::map<std::shared_ptr<GEModel>, std::shared_ptr<GEModel>> formerOwners_;
 };
 
 }

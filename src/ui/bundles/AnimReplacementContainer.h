@@ -19,8 +19,8 @@ public:
     std::vector<AnimationClipAndPathPair> allReplacements;
 
     Ref<Clip> getOverrideFor(const Ref<Clip>& baseClip) const override; // only from an open bundle
-    StepletWithData getOverrideForAsync(
-        const Ref<Clip>& baseClip) const override; // runs already; gives a Ref<Clip>
+    // Runs already; gives a Ref<Clip>.
+    StepletWithData getOverrideForAsync(const Ref<Clip>& baseClip) const override;
     Ref<Clip> getBaseClipByOverrideName(std::string_view clipName) const override;
 
     static void describe(Describe<AnimReplacementContainer>&);

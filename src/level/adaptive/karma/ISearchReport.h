@@ -8,8 +8,8 @@ namespace game {
 class ISearchReport {
 public:
     virtual ~ISearchReport() = default;
-    virtual std::string searchReport()
-        const = 0; // "at karma 2.5: 12 passes, 9 searches, 0 late answers, 2700 boards"
+    // "at karma 2.5: 12 passes, 9 searches, 0 late answers, 2700 boards"
+    virtual std::string searchReport() const = 0;
 };
 
 }

@@ -32,11 +32,11 @@ public:
     static std::optional<simulation::StateWithValue> chooseMove(std::vector<simulation::StateWithValue> moves,
                                                                 float randomStepChance, Random& random);
 
-    std::unique_ptr<IGameStateFactory>
-        gameStateFactory; // never null; others may read the board in another way
+    // Never null; others may read the board in another way.
+    std::unique_ptr<IGameStateFactory> gameStateFactory;
     std::optional<Snapshot> getCurrentGameState() const { return gameStateFactory->createGameState(); }
-    static bool isDoomed(
-        const CellPosition& position); // a blast, or a match that gathers, is on its way there
+    // A blast, or a match that gathers, is on its way there.
+    static bool isDoomed(const CellPosition& position);
     void countDrop(const CellPosition& place, int blockId); // a block has entered there
 
     // For the log

@@ -94,8 +94,8 @@ inline constexpr int iceBeginDecorator = 12, iceBeginBase = 2, maxIceLevel = 3; 
 inline constexpr int bearDecorator = 4080, bearBase = 4, bearWidthBase = 4, bearHeightBase = 8;
 inline constexpr int carpetDecorator = 1 << 12;
 inline constexpr int cableDecorator = 1 << 13;
-inline constexpr int meaningfulCellDecorator =
-    iceCurrentDecorator | bearDecorator; // what comparisons look at
+// What comparisons look at.
+inline constexpr int meaningfulCellDecorator = iceCurrentDecorator | bearDecorator;
 
 // LevelTables::winConditions
 inline constexpr int colorMinCondition = 1, colorMaxCondition = 7;

@@ -8,8 +8,8 @@ namespace game {
 
 class CocktailEventController : public SinglePlayerEventWithSubTargets {
 public:
-    static constexpr const char* firstCocktailHappens =
-        "first_cocktail_happens"; // a pref: its talk was heard
+    // A pref: its talk was heard.
+    static constexpr const char* firstCocktailHappens = "first_cocktail_happens";
 
     // Talks: of the first run ever, of each later one, of a run that ends too early, and one for each reward.
     std::string firstStartScreenplay = "event_meeting", nextStartScreenplay = "event_next_start",

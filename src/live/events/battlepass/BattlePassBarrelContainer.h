@@ -13,8 +13,8 @@ public:
     Ref<ProgressBarController> progressBar;
     Ref<Label> progressLabel, currentStage;
     Ref<SceneNode> look; // all that is seen
-    std::vector<Vec3>
-        places; // the anchor, 0 left or 1 right, and the position from there; the first free one counts
+    // The anchor, 0 left or 1 right, and the position from there; the first free one counts.
+    std::vector<Vec3> places;
 
     void inject(Ref<BaseSinglePlayerEvent> event) override;
     void onFrame() override;

@@ -50,8 +50,8 @@ public:
     virtual bool receiveReward(int index, bool isGold); // false: it wasn't paid
     bool isAllAvailableRewardsReceived() const;
     bool isAllRewardsReceived() const; // of both rows
-    std::shared_ptr<ProductModel> fakeTotalRewardProduct()
-        const; // what came by itself at the end, as one sum
+    // What came by itself at the end, as one sum.
+    std::shared_ptr<ProductModel> fakeTotalRewardProduct() const;
 
     // Else its window doesn't open by itself, and nobody is sold a ticket.
     bool isWorthSailing() const { return levelsAhead() >= 4; }

@@ -39,8 +39,8 @@ public:
 
 protected:
     virtual void place(const Ref<BattlePassPopupRewardViewContainer>& container);
-    virtual void showBoat(float /*stage*/, double /*seconds*/) {
-    } // 5.5: half way from the fifth stop to the sixth
+    // 5.5: half way from the fifth stop to the sixth.
+    virtual void showBoat(float /*stage*/, double /*seconds*/) {}
     void onPopupAppeared() override;
     void onResume(PopupState previous) override;
     void onTimeoutEvent(ITimer* timer) override;

@@ -14,10 +14,10 @@ public:
     Colour fullColour; // of the text, when there are enough
     std::vector<Ref<SceneNode>> pile;
     Ref<Image> contents; // in place of a pile: it fills up
-    Curve curve =
-        Curve::linear(0, 0, 1, 1); // from the share that is there to how much of the picture is seen
-    Ref<SceneNode> product;        // jumps out of the basket
-    Ref<SceneNode> drop;           // flies to whoever gets the product; may be absent
+    // From the share that is there to how much of the picture is seen.
+    Curve curve = Curve::linear(0, 0, 1, 1);
+    Ref<SceneNode> product; // jumps out of the basket
+    Ref<SceneNode> drop;    // flies to whoever gets the product; may be absent
     Ref<Label> convertAmountText;
     std::string sound = "BushFruitRip";
 

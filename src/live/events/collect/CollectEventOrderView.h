@@ -31,10 +31,10 @@ public:
                    const std::vector<Ref<CollectEventOrderView>>& others);
     const std::shared_ptr<CollectEventOrder>& order() const { return order_; }
     void updateView(std::map<std::string, int>& stock); // takes what he gets out of it
-    std::vector<std::pair<std::string, Ref<SceneNode>>> getsNow(
-        std::map<std::string, int>& stock) const; // and lacked until now, by views
-    Steplet complete();                           // he gets the last of it
-    void leave();                                 // and is gone
+    // And lacked until now, by views.
+    std::vector<std::pair<std::string, Ref<SceneNode>>> getsNow(std::map<std::string, int>& stock) const;
+    Steplet complete(); // he gets the last of it
+    void leave();       // and is gone
 
     static void describe(Describe<CollectEventOrderView>&);
 

@@ -17,9 +17,8 @@ public:
     static constexpr int completedAnimation = 100, newAnimation = 200; // above the second: one was missed
     int specialAnimationValue() const { return specialAnimationValue_; }
     void resetSpecialAnimation();
-    int shownProgress() const {
-        return std::max(0, getIntUserDataValue(shownKey, 0));
-    } // lamps, when it was last open
+    // Lamps, when it was last open.
+    int shownProgress() const { return std::max(0, getIntUserDataValue(shownKey, 0)); }
     void setShownProgress(int value) { setIntUserDataValue(shownKey, value); }
 
     int episodesAmount() const { return int(rewardsForEpisodes.size()); }

@@ -131,9 +131,8 @@ protected:
     static constexpr const char* startPopupKey = "startPopupShowed";
 
     virtual bool startNewEvent(); // false: no run begins
-    virtual int ownDuration() const {
-        return 0;
-    } // of a new run, in seconds; 0: as long as its window is open
+    // Of a new run, in seconds; 0: as long as its window is open.
+    virtual int ownDuration() const { return 0; }
     virtual void prepare() { onReallyActivated(); } // its bundles are there: what else it needs comes first
     virtual void onReallyActivated();
     virtual void onTimeout();

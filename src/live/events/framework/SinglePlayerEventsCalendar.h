@@ -34,8 +34,8 @@ public:
 
     // In the order of their rows. Of an event with several rows the first that runs counts.
     Windows getActiveEvents(DateTime now) const;
-    std::string getFeast(
-        DateTime now) const; // the one whose days these are, whoever may take part; empty: none
+    // The one whose days these are, whoever may take part; empty: none.
+    std::string getFeast(DateTime now) const;
     std::optional<EventWindow> getNearestWindowForEvent(const std::string& name, DateTime now) const; // ahead
     std::optional<DateTime> getNearestStartDateTimeForEvent(const std::string& name, DateTime now) const;
     const std::vector<ChainInfo>& chainInfos() const { return chainInfos_; }

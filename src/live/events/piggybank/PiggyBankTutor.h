@@ -9,8 +9,8 @@ namespace game {
 class PiggyBankTutor : public SinglePlayerEventMainPopup {
 public:
     Ref<Label> text;
-    std::string textKey =
-        "SafeTutorText"; // {0} gold from which it opens, {1} what it holds, {2} what is in it
+    // {0} gold from which it opens, {1} what it holds, {2} what is in it.
+    std::string textKey = "SafeTutorText";
 
     void objectiveInit(const PopupArguments& arguments) override;
     static void describe(Describe<PiggyBankTutor>&);

@@ -28,12 +28,10 @@ public:
     void onLevelWon();
     void onLevelLost();
 
-    int streak() const {
-        return std::max({0, tempProgress, levelsProgress()});
-    } // also while a level is played
-    int doneInRun() const override {
-        return std::max(getIntUserDataValue(bestKey, 0), streak());
-    } // the most kites that flew
+    // Also while a level is played.
+    int streak() const { return std::max({0, tempProgress, levelsProgress()}); }
+    // The most kites that flew.
+    int doneInRun() const override { return std::max(getIntUserDataValue(bestKey, 0), streak()); }
     bool losesWithLevel() const override { return true; }
     std::string getPreLosePopupName() const override { return tempProgress > 0 ? preLosePopupName : ""; }
 

@@ -25,8 +25,8 @@ public:
     Ref<TournamentChests> chests;
     Ref<SceneNode> offline; // the places may be older
     Ref<SceneNode> rewardBlueprint;
-    Ref<SceneNode>
-        tutorial;         // of how the others see the player; comes once, as the board closes. May be missing
+    // Of how the others see the player; comes once, as the board closes. May be missing.
+    Ref<SceneNode> tutorial;
     float tweenSpeed = 2; // places a second; 0: a climb isn't shown
 
     void openTargetInfo(); // what the next chest holds

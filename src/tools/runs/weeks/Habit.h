@@ -40,8 +40,8 @@ public:
     virtual bool act() { return false; }                // all is quiet, on the island or on a map
     virtual bool learn() { return false; }              // a lesson waits for a touch there
     virtual void end() {}                               // of the visit: has all come as it should?
-    virtual void checkTimes() {
-    } // likewise, and when the clock was set back: does anything last longer than it should?
+    // Likewise, and when the clock was set back: does anything last longer than it should?
+    virtual void checkTimes() {}
     virtual std::string sum() const { return ""; } // a line for the end of the run, from the diary
 
     static void describe(Describe<Habit>&);
