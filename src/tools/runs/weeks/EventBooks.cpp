@@ -16,7 +16,8 @@
 
 namespace game {
 
-static constexpr const char *runKey = "LevelsProgress", *balanceKey = "balance", *runsKey = "runs";
+static constexpr const char *runKey = "LevelsProgress", *balanceKey = "balance", *runsKey = "runs",
+                            *underwayKey = "underway"; // what gold there is once all has been saved
 
 void EventBooks::look() {
     if (!manager_) return open();
@@ -33,14 +34,19 @@ void EventBooks::look() {
     }
 }
 
-// The player has what the books say.
+// The player has what the books say, or what was just being saved when the game was killed.
 void EventBooks::open() {
     manager_ = D::i<SinglePlayerEventManager>();
     if (!manager_) return;
     int gold = PlayerWallet::of(Resources::goldResourceName)->value();
-    if (pages_.containsKey(balanceKey) && pages_[balanceKey].asInt() != gold)
+    if (pages_.containsKey(balanceKey) && pages_[balanceKey].asInt() != gold &&
+        !pages_[underwayKey].containsKey(std::to_string(gold)))
         complain(
             Text::format("there are {0} gold where the books say {1}", gold, pages_[balanceKey].asInt()));
+    if (pages_.containsKey(underwayKey))
+        for (auto& event : manager_->events())
+            if (event->levelsProgress() < 0) pages_[runsKey].remove(event->name()); // its end was saved, too
+    pages_.remove(underwayKey);
     pages_[balanceKey] = gold;
     auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data());
     player->applied.add({this, [this](const UDModifications& changes) { onApplied(changes); }});
@@ -100,10 +106,11 @@ void EventBooks::onApplied(const UDModifications& changes) {
                 complain(Text::format("the reward of {0} at {1} never came", event, unpaid_[event]));
         }
     ++waiting_;
+    pages_[underwayKey][std::to_string(entry.balance)] = 1;
     auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data());
     player->whenOnDisk({this, [this, entry](bool) {
-                            --waiting_;
                             settle(entry);
+                            if (!--waiting_) pages_.remove(underwayKey);
                         }});
 }
 

@@ -61,6 +61,12 @@ TEST_F(EventBooksTest, noticeGoldThatARestartHasLost) {
     books = std::make_shared<EventBooks>(pages);
     look();
     EXPECT_EQ(books->complaint(), "");
+    PlayerWallet::add("gold", 30);
+    JSONNode ofKilled = JSONNode::parse(pages.toString()); // while it was being saved
+    look();
+    books = std::make_shared<EventBooks>(ofKilled);
+    look();
+    EXPECT_EQ(books->complaint(), "");
     pages["balance"] = pages["balance"].asInt() + 30;
     books = std::make_shared<EventBooks>(pages);
     look();
