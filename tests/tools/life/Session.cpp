@@ -186,16 +186,25 @@ void Session::takeParcel() {
     game_.engine.seconds(3); // it tells of the next one
 }
 
+// As soon as it is there: however it closes, it pays. None if another progress has come, and the island opens anew.
+template<typename Window> static Ref<Window> waitForWindow(TestGame& engine) {
+    for (int frames = 0; frames < 120; frames++) {
+        engine.frames(1);
+        if (auto window = Scenes::find<Window>()) return window;
+    }
+    return {};
+}
+
 void Session::takeBox() {
     D::i<GameParameters>()->change(
         "gifts", JSONNode::parse(R"({"cooldown": 28800, "rewards": ["gift_gold", "gift_gold"]})"));
     if (!isIslandFree() || !GiftsRedeemController::isReady()) return;
     Scenes::find<GiftsRedeemController>()->openGiftPopup();
-    game_.engine.seconds(2);
-    auto window = PopupManager::instance()->activePopup().as<GiftRewardPopup>();
-    if (!window) return; // another progress has come, and the island opens anew
+    auto window = waitForWindow<GiftRewardPopup>(game_.engine);
+    if (!window) return;
     diary_.begin("", 10, 0, 0, window->mark());
-    window->receiveReward();
+    game_.engine.seconds(2);
+    if (window) window->receiveReward();
     game_.engine.seconds(1);
 }
 
@@ -207,11 +216,11 @@ void Session::takeRank() {
     auto product = ranks->getProduct(ranks->data()[size_t(ranks->currentLvl())].productName);
     std::string mark = "rank." + Text::toText(ranks->currentLvl() + 1);
     ranks->giveRewards();
-    game_.engine.seconds(1);
-    auto window = PopupManager::instance()->activePopup().as<RewardPopupView>();
-    if (!window) return; // another progress has come, and the island opens anew
+    auto window = waitForWindow<RewardPopupView>(game_.engine);
+    if (!window) return;
     begin(*product, mark);
-    window->closePopup();
+    game_.engine.seconds(1);
+    if (window) window->closePopup();
     game_.engine.seconds(1);
 }
 
