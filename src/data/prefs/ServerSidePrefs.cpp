@@ -26,7 +26,9 @@ void ServerSidePrefs::init(const IServerApiManager& serverApis) {
     server_ = serverApis.getServerApi<IAuthorizedServerApi>();
     if (!session_ || !server_) return;
     subscribe<ProgressReceived>({this, &ServerSidePrefs::onProgress});
-    session_->loginSuccessCompletedEvent().add({this, &ServerSidePrefs::onLogIn});
+    session_->loginSuccessCompletedEvent().add({this, [this](const JSONNode& answer) {
+                                                    if (answer.count()) onLogIn(); // else it was open before
+                                                }});
     if (session_->currentSessionState() == SessionState::Opened) onLogIn();
 }
 

@@ -25,6 +25,7 @@ struct TestServer : IAuthorizationServerApi, IAuthorizedServerApi {
         requests.emplace_back(type, data);
         waiting.push_back(callbacks);
     }
+    void open() { loggedIn.raise(JSONNode::parse(R"({"token": "1"})")); }
     void answer(bool works = true) {
         auto callbacks = waiting.front();
         waiting.pop_front();
@@ -50,7 +51,7 @@ protected:
         server->user = user;
         server->object = object;
         notify(ProgressReceived{.isOtherPlayer = true});
-        server->loggedIn.raise({});
+        server->open();
         server->answer();
     }
 
@@ -68,7 +69,7 @@ TEST_F(ServerSidePrefsTest, whatWasSetBeforeTheLogInIsLaidOverTheServersValues) 
     EXPECT_TRUE(prefs->data().getBool("goldenTicket")) << "after a restart";
     EXPECT_TRUE(server->requests.empty());
 
-    server->loggedIn.raise({});
+    server->open();
     server->answer();
     EXPECT_TRUE(prefs->isInited());
     EXPECT_EQ(prefs->data().getInt("medals"), 2);
@@ -102,6 +103,17 @@ TEST_F(ServerSidePrefsTest, changesDuringAnUploadAreSentAfterIt) {
     EXPECT_EQ(JSONNode::parse(server->object)["medals"].asInt(), 5);
     server->answer();
     EXPECT_EQ(JSONNode::parse(server->object)["medals"].asInt(), 6);
+    EXPECT_TRUE(server->waiting.empty());
+}
+
+// As it is said after each refused call of a young session: whoever asked again then would be refused again.
+TEST_F(ServerSidePrefsTest, aSessionThatWasOpenBeforeIsNoNewOne) {
+    start();
+    server->open();
+    server->loggedIn.raise(JSONClass());
+    EXPECT_EQ(server->waiting.size(), 1u);
+    server->answer();
+    server->loggedIn.raise(JSONClass());
     EXPECT_TRUE(server->waiting.empty());
 }
 

@@ -90,7 +90,8 @@ void BaseTournamentController::addPlayersScores(int scores) {
 }
 
 // A new session may be another player's. The manager runs it again at the next change of scene.
-void BaseTournamentController::onLoginSuccess(const JSONNode&) {
+void BaseTournamentController::onLoginSuccess(const JSONNode& answer) {
+    if (!answer.count()) return; // the session was open before
     isInited_ = false;
     settings_.clear();
     node()->setActive(false);
