@@ -36,7 +36,6 @@ protected:
     struct Game : PlayedGame {
         explicit Game(const std::filesystem::path& folder) : PlayedGame(folder) {
             GameSceneLoader::botPlays = true;
-            Log::setStack(Log::Level::Exception, true);
             PlayerWallet::add(PlayerWallet::starResource, 100);
         }
     };

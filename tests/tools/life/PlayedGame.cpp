@@ -64,6 +64,8 @@ PlayedGame::PlayedGame(const std::filesystem::path& folder, const std::string& s
     player->tag = "friends";
     player->knowsEverybody = true;
     Scenes::load("Preloader");
+    engine.frames(1);
+    Log::setStack(Log::Level::Exception, true); // the game that ships shows none
     for (int i = 0; i < 10'000 && !(island.field() && island.field()->isInitialized()); i++)
         server.empty() ? engine.frames(1) : frameWithServer();
     EXPECT_TRUE(island.tasks()) << "the lobby doesn't open";
