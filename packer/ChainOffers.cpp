@@ -51,16 +51,12 @@ private:
 
     void checkOffer(const Source& offer) {
         auto* popup = offer.find("popupName");
-        if (auto complaint = names_.complaint("popups", "Offers/" + popup->word); !complaint.empty())
-            problems_.error(popup->place, complaint);
+        names_.check("popups", "Offers/" + popup->word, popup->place, problems_);
         auto* button = offer.find("buttonName");
-        if (auto complaint = names_.complaint("assets", "resources:Widgets/" + button->word);
-            !complaint.empty())
-            problems_.error(button->place, complaint);
+        names_.check("assets", "resources:Widgets/" + button->word, button->place, problems_);
         for (auto& list : offer.find("products")->list)
             if (auto* data = dataOf(list, "Sales.OfferProductOverride"))
-                for (auto& product :
-                     data->find("products") ? data->find("products")->list : std::vector<Source>())
+                for (auto& product : data->listOf("products"))
                     if (auto* facts = dataOf(product, "Sales.OfferProduct"))
                         products_.check(*facts->find("product"), *facts->find("fullProduct"), problems_);
         bool goesOn = false;

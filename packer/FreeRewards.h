@@ -1,5 +1,5 @@
-// What the game's parameters say of free rewards: the parcels of the day, boxes from the sea, ranks, and the stars of the
-// night sky. Tells what can't be given.
+// What the game's parameters say of free rewards: the parcels of the day, boxes from the sea and ranks. Tells what can't be
+// given.
 #pragma once
 
 #include "packer/Files.h"

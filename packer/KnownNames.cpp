@@ -44,4 +44,9 @@ std::string KnownNames::complaint(const std::string& list, const std::string& na
            (known == names_.end() ? "" : game::StringTools::didYouMean(shortName, known->second));
 }
 
+void KnownNames::check(const std::string& list, const std::string& name, const Place& place,
+                       Problems& problems) const {
+    if (auto found = complaint(list, name); !found.empty()) problems.error(place, found);
+}
+
 }

@@ -17,6 +17,8 @@ public:
 
     // Empty when it is there.
     std::string complaint(const std::string& list, const std::string& name) const;
+    void check(const std::string& list, const std::string& name, const Place& place,
+               Problems& problems) const;
 
 private:
     bool has(const std::string& list, const std::string& name) const;

@@ -2,7 +2,6 @@
 
 #include "core/util/StringTools.h"
 #include "engine/base/Text.h"
-#include "models/ingame/LevelNumbers.h"
 #include "packer/Parameters.h"
 #include "packer/Yaml.h"
 
@@ -14,12 +13,10 @@ constexpr std::string_view eventsFolder = "resources/live/";
 
 // Of each part of the event's node that has rewards.
 void checkMarks(const Source& event, Problems& problems) {
-    auto* parts = event.find("parts");
-    for (auto& part : parts ? parts->list : std::vector<Source>())
+    for (auto& part : event.listOf("parts"))
         for (auto& fields : part.map) {
-            auto* rewards = fields.value.find("subRewards");
             std::set<int> marks;
-            for (auto& reward : rewards ? rewards->list : std::vector<Source>()) {
+            for (auto& reward : fields.value.listOf("subRewards")) {
                 auto* mark = reward.find("levelProgress");
                 int value = mark ? engine::Text::parse<int>(mark->word).value_or(0) : 0;
                 if (!marks.insert(value).second)
@@ -46,16 +43,13 @@ void checkOrders(const Source& event, Problems& problems) {
 
 // A reminder is planned for the next run of one event. `owners`: of those that are known already.
 void checkReminders(const Source& event, std::map<std::string, Place>& owners, Problems& problems) {
-    auto* parts = event.find("parts");
-    for (auto& part : parts ? parts->list : std::vector<Source>())
-        for (auto& fields : part.map) {
-            auto* reminders = fields.value.find("PushNotifications");
-            for (auto& reminder : reminders ? reminders->list : std::vector<Source>())
+    for (auto& part : event.listOf("parts"))
+        for (auto& fields : part.map)
+            for (auto& reminder : fields.value.listOf("PushNotifications"))
                 if (auto* name = reminder.find("name"))
                     if (auto [owner, isNew] = owners.emplace(name->word, name->place); !isNew)
                         problems.error(name->place, "the reminder " + name->word + " belongs to " +
                                                         owner->second.toText() + " already");
-        }
 }
 
 // "3 10:00:00", the fourth day of the calendar at ten; a feast has "20.12".
@@ -84,16 +78,11 @@ void checkTimes(const Source& row, Problems& problems) {
 const std::set<std::string_view> productKeys{"product",         "prouctIsPurchaser", "p",
                                              "isoObjectReward", "isoAliveReward",    "avatarReward"};
 
-void checkProduct(const std::string& name, const Place& place, const KnownNames& names, Problems& problems) {
-    if (auto complaint = names.complaint("products", name); !complaint.empty())
-        problems.error(place, complaint);
-}
-
 void checkProducts(const Source& value, const KnownNames& names, Problems& problems) {
     for (auto& one : value.list) checkProducts(one, names, problems);
     for (auto& [key, place, one] : value.map)
         if (productKeys.contains(key) && one.kind == Source::Kind::Word)
-            checkProduct(one.word, one.place, names, problems);
+            names.check("products", one.word, one.place, problems);
         else
             checkProducts(one, names, problems);
 }
@@ -103,27 +92,9 @@ void checkStops(const Source& voyage, const KnownNames& names, Problems& problem
     auto* stops = voyage.find("stages");
     for (size_t stop = 0; stops && stop <= stops->list.size(); ++stop) {
         auto number = engine::Text::toText(stop);
-        checkProduct("battle_pass_reward_stage_" + number, stops->place, names, problems);
-        if (stop) checkProduct("battle_pass_gold_reward_stage_" + number, stops->place, names, problems);
+        names.check("products", "battle_pass_reward_stage_" + number, stops->place, problems);
+        if (stop) names.check("products", "battle_pass_gold_reward_stage_" + number, stops->place, problems);
     }
-}
-
-// Players come to them by the constellations of the night sky.
-void checkNightBoards(const Files& files, const Source& sky, Problems& problems) {
-    const std::string folder = "levels/night/";
-    if (files.list(folder).empty()) return;
-    std::set<std::string> reached;
-    auto* constellations = sky.find("constellations");
-    for (auto& one : constellations ? constellations->list : std::vector<Source>())
-        if (auto* levels = one.find("levels"))
-            for (int number : game::LevelNumbers::read(levels->word)) {
-                std::string board = folder + std::to_string(number) + ".level";
-                if (!files.has(board)) problems.error(levels->place, "there is no " + board);
-                reached.insert(board);
-            }
-    for (auto& [file, stamp] : files.all())
-        if (file.starts_with(folder) && file.ends_with(".level") && !reached.contains(file))
-            problems.warning(Place(files.pathOf(file)), "no constellation of dark_mode leads to it");
 }
 
 }
@@ -144,18 +115,15 @@ void checkLiveEvents(const Files& files, const KnownNames& names, Problems& prob
     for (auto& event : parameters.map) checkOrders(event.value, problems);
     checkProducts(parameters, names, problems);
     if (auto* voyage = parameters.find("battlePass")) checkStops(*voyage, names, problems);
-    if (auto* sky = parameters.find("dark_mode")) checkNightBoards(files, *sky, problems);
-    if (auto* sold = parameters.find("billing_products"))
-        for (auto& name : sold->list) checkProduct(name.word, name.place, names, problems);
+    for (auto& sold : parameters.listOf("billing_products"))
+        names.check("products", sold.word, sold.place, problems);
     auto* calendar = parameters.find("singlePlayerEventsCalendar");
     if (!calendar) return;
     std::vector<std::string> amounts;
     for (auto& entry : parameters.map) amounts.push_back(entry.key);
-    for (auto* list : {"events", "levelEvents"}) { // those of "chain" are made by their rows
-        auto* rows = calendar->find(list);
-        for (auto& row : rows ? rows->list : std::vector<Source>()) {
-            auto* name = row.find("fixed") ? row.find("fixed") : row.find("name");
-            std::string word = name ? name->word : "";
+    for (auto* list : {"events", "levelEvents"}) // those of "chain" are made by their rows
+        for (auto& row : calendar->listOf(list)) {
+            std::string word = row.wordOf(row.find("fixed") ? "fixed" : "name");
             if (!std::ranges::count(events, word))
                 problems.error(row.place,
                                "there is no event " + word + game::StringTools::didYouMean(word, events));
@@ -164,7 +132,6 @@ void checkLiveEvents(const Files& files, const KnownNames& names, Problems& prob
                                               game::StringTools::didYouMean(word, amounts));
             if (std::string_view(list) == "events") checkTimes(row, problems);
         }
-    }
 }
 
 }

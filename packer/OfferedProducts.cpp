@@ -24,13 +24,11 @@ OfferedProducts::OfferedProducts(const Files& files, const KnownNames& names) : 
     prices_[game::Resources::goldResourceName] = 1;
     Problems told;
     Source parameters = Parameters::read(files, told);
-    if (auto* list = parameters.find("billing_products"))
-        for (auto& product : list->list) inStores_.insert(product.word);
+    for (auto& product : parameters.listOf("billing_products")) inStores_.insert(product.word);
 }
 
 const game::ProductText* OfferedProducts::find(const Source& name, Problems& problems) const {
-    if (auto complaint = names_.complaint("products", name.word); !complaint.empty())
-        problems.error(name.place, complaint);
+    names_.check("products", name.word, name.place, problems);
     auto product = products_.find(name.word);
     if (product == products_.end()) return nullptr;
     if (!inStores_.contains(name.word))

@@ -12,6 +12,7 @@
 #include "packer/Kinds.h"
 #include "packer/KnownNames.h"
 #include "packer/LiveEvents.h"
+#include "packer/NightSky.h"
 #include "packer/Parameters.h"
 #include "packer/SpecialOffers.h"
 #include "packer/Svg.h"
@@ -57,13 +58,12 @@ void Packer::readProject() {
     Problems ignored;
     Bytes text = files_.read("project.yaml");
     Source project = readYaml({text.begin(), text.end()}, files_.pathOf("project.yaml"), ignored);
-    auto *later = project.find("later"), *portions = project.find("portions");
-    for (auto& name : portions ? portions->list : std::vector<Source>()) files_.portions.insert(name.word);
-    for (auto& entry : later ? later->list : std::vector<Source>()) {
-        auto *name = entry.find("bundleName"), *packed = entry.find("packedBundles");
+    for (auto& name : project.listOf("portions")) files_.portions.insert(name.word);
+    for (auto& entry : project.listOf("later")) {
+        auto* name = entry.find("bundleName");
         if (!name) continue;
-        if (!packed) later_.insert(name->word);
-        for (auto& one : packed ? packed->list : std::vector<Source>()) {
+        if (!entry.find("packedBundles")) later_.insert(name->word);
+        for (auto& one : entry.listOf("packedBundles")) {
             later_.insert(one.word);
             packages_[name->word].push_back(one.word);
         }
@@ -332,6 +332,7 @@ void Packer::findLinks() {
             });
     }
     checkFreeRewards(files_, names, problems);
+    checkNightSky(files_, names, problems);
 }
 
 // Places of the game that have limits for films.
@@ -339,8 +340,8 @@ void Packer::addFilmPlaces(KnownNames& names) const {
     Problems told; // by the checks of live events
     Source parameters = Parameters::read(files_, told);
     auto* films = parameters.find("ads");
-    auto* places = films ? films->find("validation") : nullptr;
-    for (auto& place : places ? places->list : std::vector<Source>())
+    if (!films) return;
+    for (auto& place : films->listOf("validation"))
         if (auto* location = place.find("location")) names.add("film places", location->word);
 }
 
@@ -350,12 +351,10 @@ void Packer::addReminders(KnownNames& names) const {
     if (!files_.has(file)) return;
     Problems told; // when the file was packed
     Source collection = readYaml(files_.readText(file), files_.pathOf(file), told);
-    for (auto* list : {"pushNotifications", "randomPushNotifications"}) {
-        auto* reminders = collection.find(list);
-        for (auto& reminder : reminders ? reminders->list : std::vector<Source>())
+    for (auto* list : {"pushNotifications", "randomPushNotifications"})
+        for (auto& reminder : collection.listOf(list))
             for (auto* key : {"id", "name"})
                 if (auto* name = reminder.find(key)) names.add("notifications", name->word);
-    }
 }
 
 // By the views of their models: those that the game's ElementLooks describe, or the file of that name.
@@ -367,10 +366,8 @@ void Packer::addPictures(KnownNames& names) const {
     if (!files_.has(looks)) return;
     Problems told; // when the file was packed
     Source source = readYaml(files_.readText(looks), files_.pathOf(looks), told);
-    auto* list = source.find("looks");
-    for (auto& look : list ? list->list : std::vector<Source>())
-        if (auto* views = look.find("views"))
-            for (auto& view : views->list) names.add("block pictures", view.word);
+    for (auto& look : source.listOf("looks"))
+        for (auto& view : look.listOf("views")) names.add("block pictures", view.word);
 }
 
 void Packer::addRows(KnownNames& names) const {

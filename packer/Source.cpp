@@ -16,6 +16,17 @@ const Source* Source::find(std::string_view key) const {
     return nullptr;
 }
 
+const std::vector<Source>& Source::listOf(std::string_view key) const {
+    static const std::vector<Source> none;
+    auto* found = find(key);
+    return found ? found->list : none;
+}
+
+std::string Source::wordOf(std::string_view key) const {
+    auto* found = find(key);
+    return found ? found->word : "";
+}
+
 const char* Source::kindName() const {
     static constexpr const char* names[] = {"nothing", "a single value", "a list", "a map"};
     return names[int(kind)];

@@ -36,7 +36,9 @@ public:
     Place place;
 
     explicit operator bool() const { return kind != Kind::Nothing; }
-    const Source* find(std::string_view key) const; // null when there is none
+    const Source* find(std::string_view key) const;                // null when there is none
+    const std::vector<Source>& listOf(std::string_view key) const; // these two are empty then
+    std::string wordOf(std::string_view key) const;
     const char* kindName() const;
 };
 

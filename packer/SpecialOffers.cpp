@@ -9,12 +9,6 @@ namespace packer {
 
 namespace {
 
-const std::vector<Source>& listOf(const Source& source, const char* key) {
-    static const std::vector<Source> none;
-    auto* list = source.find(key);
-    return list ? list->list : none;
-}
-
 const Source* need(const Source& source, const char* key, Problems& problems) {
     auto* value = source.find(key);
     if (!value) problems.error(source.place, "the field " + std::string(key) + " is missing");
@@ -29,7 +23,7 @@ void checkWord(const Source& source, const char* key, const std::vector<std::str
 }
 
 void checkProducts(const Source& owner, const OfferedProducts& products, Problems& problems) {
-    for (auto& entry : listOf(owner, "productNames")) {
+    for (auto& entry : owner.listOf("productNames")) {
         auto *product = need(entry, "product", problems), *full = need(entry, "fullPriceProduct", problems);
         if (product && full) products.check(*product, *full, problems);
     }
@@ -39,22 +33,18 @@ void checkOffer(const Source& offer, const OfferedProducts& products, const Know
                 Problems& problems) {
     need(offer, "name", problems);
     need(offer, "durationSeconds", problems);
-    for (auto& [key, list] :
-         {std::pair{"popupName", "popups"}, {"title", "texts"}, {"description", "texts"}}) {
-        auto* name = need(offer, key, problems);
-        if (auto complaint = name ? names.complaint(list, name->word) : ""; !complaint.empty())
-            problems.error(name->place, complaint);
-    }
+    for (auto& [key, list] : {std::pair{"popupName", "popups"}, {"title", "texts"}, {"description", "texts"}})
+        if (auto* name = need(offer, key, problems)) names.check(list, name->word, name->place, problems);
     for (auto* key : {"startDateTime", "endDateTime"})
         if (auto* date = need(offer, key, problems);
             date && !game::parseDateTime(date->word, "yyyy-MM-dd HH:mm:ss"))
             problems.error(date->place, date->word + " is no date like 2026-12-20 00:00:00");
     checkWord(offer, "type", {"special", "oneProduct", "oneshot"}, problems);
     checkWord(offer, "periodic", {"Once", "Day", "GameStart"}, problems);
-    if (listOf(offer, "productNames").empty() && listOf(offer, "segments").empty())
+    if (offer.listOf("productNames").empty() && offer.listOf("segments").empty())
         problems.error(offer.place, "the offer sells nothing");
     checkProducts(offer, products, problems);
-    for (auto& segment : listOf(offer, "segments")) checkProducts(segment, products, problems);
+    for (auto& segment : offer.listOf("segments")) checkProducts(segment, products, problems);
 }
 
 }
@@ -62,7 +52,7 @@ void checkOffer(const Source& offer, const OfferedProducts& products, const Know
 void checkSpecialOffers(const Files& files, const KnownNames& names, Problems& problems) {
     Problems told; // by checkLiveEvents
     Source parameters = Parameters::read(files, told);
-    auto& offers = listOf(parameters, "specialOffers");
+    auto& offers = parameters.listOf("specialOffers");
     if (offers.empty()) return;
     OfferedProducts products(files, names);
     for (auto& offer : offers) checkOffer(offer, products, names, problems);

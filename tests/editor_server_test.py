@@ -24,23 +24,11 @@ ROOT = pathlib.Path(__file__).resolve().parent.parent
 sys.dont_write_bytecode = True
 sys.path.insert(0, str(ROOT / "scripts"))
 
-from gameserver.description import Description
+from gameserver.description import Description, fits
 
 PROGRAM = pathlib.Path(sys.argv.pop()).resolve()
 SECRETS = {"login": "editor", "password": "Sand4Castle7", "key": "coral0reef1"}
 ADMIN = "/index.php?r=level_editor/"
-
-
-def fits(shown, document):
-    if isinstance(shown, dict) and isinstance(document, dict):
-        return shown.keys() == document.keys() and all(fits(shown[name], document[name]) for name in shown)
-    if isinstance(shown, list) and isinstance(document, list):
-        if shown[-1:] == ["…"]:
-            shown, document = shown[:-1], document[:len(shown) - 1]
-        return len(shown) == len(document) and all(map(fits, shown, document))
-    if isinstance(shown, str) and isinstance(document, str):
-        return re.fullmatch(".*".join(map(re.escape, shown.split("…"))), document, re.DOTALL) is not None
-    return shown in (document, "…")
 
 
 def files_in(folder):

@@ -25,7 +25,7 @@ ROOT = pathlib.Path(__file__).resolve().parent.parent
 sys.dont_write_bytecode = True
 sys.path.insert(0, str(ROOT / "scripts"))
 
-from gameserver.description import Description
+from gameserver.description import Description, fits
 
 GAME = pathlib.Path(sys.argv.pop()).resolve()
 
@@ -59,19 +59,6 @@ def ask(url, example, token):
     body = None if example.method == "GET" else urllib.parse.urlencode(form).encode()
     with urllib.request.urlopen(urllib.request.Request(url + example.path, body, headers)) as answer:
         return answer.read().decode() if example.path == "/events" else json.load(answer)
-
-
-def fits(shown, document):
-    if isinstance(shown, dict) and isinstance(document, dict):
-        return shown.keys() == document.keys() and all(fits(shown[name], document[name]) for name in shown)
-    if isinstance(shown, list) and isinstance(document, list):
-        if shown[-1:] == ["…"]:
-            shown = shown[:-1]
-            document = document[:len(shown)]
-        return len(shown) == len(document) and all(map(fits, shown, document))
-    if isinstance(shown, str) and isinstance(document, str):
-        return re.fullmatch(".*".join(map(re.escape, shown.split("…"))), document, re.DOTALL) is not None
-    return shown in (document, "…")
 
 
 def everything_in(folder):

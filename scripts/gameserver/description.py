@@ -32,6 +32,19 @@ class Example:
         self.sent, self.answered = found.get(">"), found.get("<")
 
 
+def fits(shown, document):
+    """Whether the document is what an example shows."""
+    if isinstance(shown, dict) and isinstance(document, dict):
+        return shown.keys() == document.keys() and all(fits(shown[name], document[name]) for name in shown)
+    if isinstance(shown, list) and isinstance(document, list):
+        if shown[-1:] == ["…"]:
+            shown, document = shown[:-1], document[:len(shown) - 1]
+        return len(shown) == len(document) and all(map(fits, shown, document))
+    if isinstance(shown, str) and isinstance(document, str):
+        return re.fullmatch(".*".join(map(re.escape, shown.split("…"))), document, re.DOTALL) is not None
+    return shown in (document, "…")
+
+
 class Description:
     """A table "sent" or "answered" belongs to the call above it; "each change" tells everywhere what a change is."""
 

@@ -168,9 +168,6 @@ parts:
 }
 
 TEST_F(NamesTest, freeRewardsThatCantBeGivenAreTold) {
-    write("resources/NightSky.blueprint.yaml", R"(node: NightSky
-parts: [{Sky: {constellations: [{id: boot, stars: [1, 2]}, {id: ladle, stars: [1, 1]}]}}]
-)");
     write("shipped/parameters.json", R"({"bonuses": {"bonusModels": [
     {"type": "DailyBonus", "parameters": {"rewardGroups": [
         {"rewards": [["gold=30"], ["life=infinite_until:900", "gold=1, golt=2"]]},
@@ -183,12 +180,7 @@ parts: [{Sky: {constellations: [{id: boot, stars: [1, 2]}, {id: ladle, stars: [1
 "gifts": {"rewards": ["add_moves_5",
     "gift_gold"]},
 "exp": {"expToLvl": [10,
-    0]},
-"dark_mode": {"active_level": 20, "constellations": [
-    {"id": "boot", "levels": "3, 19-20", "final_reward": "add_moves_5", "middle_rewards": [
-        {"star_number": 3, "product_name": "add_moves_5"}]},
-    {"id": "ladle", "levels": "5-7", "final_reward": "add_moves_6"},
-    {"id": "ladle", "levels": "20, 21", "final_reward": "add_moves_5"}]}})");
+    0]}})");
     expectErrors({
         "shipped/parameters.json:3: there is no resource golt, did you mean gold?",
         "shipped/parameters.json:4: this row has 1 days, the first one 2",
@@ -200,10 +192,27 @@ parts: [{Sky: {constellations: [{id: boot, stars: [1, 2]}, {id: ladle, stars: [1
         "shipped/parameters.json:11: there is no product gift_gold",
         "shipped/parameters.json:12: there is no product reward_exp_0",
         "shipped/parameters.json:13: a rank needs experience, not 0",
-        "shipped/parameters.json:16: boot has no star 3",
-        "shipped/parameters.json:17: ladle has 3 levels, and stars for 2",
-        "shipped/parameters.json:17: there is no product add_moves_6, did you mean add_moves_5?",
-        "shipped/parameters.json:18: level 21 isn't won yet when the sky opens",
+    });
+}
+
+TEST_F(NamesTest, constellationsThatCantBePlayedAreTold) {
+    write("resources/NightSky.blueprint.yaml", R"(node: NightSky
+parts: [{Sky: {constellations: [{id: boot, stars: [1, 2]}, {id: ladle, stars: [1, 1]}]}}]
+)");
+    write("shipped/parameters.json", R"({"dark_mode": {"active_level": 20, "constellations": [
+    {"id": "boot", "levels": "3, 19-20", "final_reward": "add_moves_5", "middle_rewards": [
+        {"star_number": 3, "product_name": "add_moves_5"}]},
+    {"id": "ladle", "levels": "5-7", "final_reward": "add_moves_6"},
+    {"id": "ladle", "levels": "1-99999", "final_reward": "add_moves_5"}],
+"new_constellations": [
+    {"id": "ladle", "levels": "20, 21", "final_reward": "add_moves_5"}]}})");
+    expectErrors({
+        "shipped/parameters.json:3: boot has no star 3",
+        "shipped/parameters.json:4: ladle has 3 levels, and stars for 2",
+        "shipped/parameters.json:4: there is no product add_moves_6, did you mean add_moves_5?",
+        "shipped/parameters.json:5: its levels are too many",
+        "shipped/parameters.json:5: ladle has 0 levels, and stars for 2",
+        "shipped/parameters.json:7: level 21 isn't won yet when the sky opens",
     });
 }
 

@@ -1,3 +1,4 @@
+// A level where all blocks fall straight down and new ones come from above, and a board on it.
 #pragma once
 
 #include "level/adaptive/simulation/Simulation.h"
@@ -8,7 +9,6 @@ struct Goal {
     int condition, amount;
 };
 
-// A level where all blocks fall straight down and new ones come from above, and a board on it.
 struct Drawing {
     std::shared_ptr<LevelTables> level = std::make_shared<LevelTables>();
     GameState board;

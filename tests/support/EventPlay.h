@@ -1,3 +1,4 @@
+// The game as it ships, on the island, at that time. The next one on the same folder is a restart.
 #pragma once
 
 #include "app/scenes/SceneLoaderManager.h"
@@ -35,7 +36,6 @@ inline int burstRedBlocks() {
 
 inline DateTime at(const char* time) { return *parseDateTime(time, "yyyy-MM-dd HH:mm"); }
 
-// The game as it ships, on the island, at that time. The next one on the same folder is a restart.
 class EventPlay {
 public:
     EventPlay(const std::filesystem::path& folder, const char* time, int wonLevels = 24,

@@ -1,10 +1,10 @@
+// A social network with friends, as the test names them.
 #pragma once
 
 #include "tests/support/KnownPlayer.h"
 
 namespace game {
 
-// A social network with friends, as the test names them.
 class FriendlyNetwork : public KnownPlayer {
 public:
     std::vector<std::string> playing{"greta", "mila", "jonas"}, invitable{"ben"};

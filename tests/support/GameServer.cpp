@@ -68,9 +68,7 @@ std::string GameServer::process(const std::string& method, const std::string& pa
         if (method == "put") prefs_ = data;
         return prefs_;
     }
-    if (path == "/ping") return "{}";
-    auto file = files_.find(path);
-    return file == files_.end() ? "" : file->second;
+    return path == "/ping" ? "{}" : "";
 }
 
 std::string GameServer::logIn(const JSONNode& data) {
@@ -133,16 +131,6 @@ JSONArray GameServer::changes() const {
 std::string GameServer::lastReceived() const {
     std::lock_guard lock(mutex_);
     return lastReceived_;
-}
-
-void GameServer::setFile(const std::string& path, const std::string& text) {
-    std::lock_guard lock(mutex_);
-    files_[path] = text;
-}
-
-JSONNode GameServer::prefs() const {
-    std::lock_guard lock(mutex_);
-    return JSONNode::parse(prefs_);
 }
 
 }

@@ -1,5 +1,5 @@
-// The game server as far as the game can tell, on this machine only: log-in, the changes of all devices of one player,
-// and files such as the parameters. Its faults are chosen by the test.
+// The game server as far as the game can tell, on this machine only: log-in and the changes of all devices of one
+// player. Its faults are chosen by the test.
 //
 //   GameServer server;
 //   server.fault = GameServer::Fault::CutConnection;   // of everything but the log-in
@@ -41,9 +41,6 @@ public:
     // Changes that came with the device and the number of another one.
     std::atomic<int> conflicts = 0;
 
-    void setFile(const std::string& path, const std::string& text); // "/parameters.json"
-    JSONNode prefs() const;
-
 private:
     std::string answer(const engine::WebServer::Request& request);
     std::string process(const std::string& method, const std::string& path, const std::string& data);
@@ -54,7 +51,6 @@ private:
     mutable std::mutex mutex_;
     std::vector<std::pair<std::string, std::string>> changes_; // by device and number
     std::string lastReceived_;
-    std::map<std::string, std::string> files_;
     std::string prefs_ = "{}";
     engine::WebServer server_;
 };

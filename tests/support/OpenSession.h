@@ -1,10 +1,10 @@
+// A player who is logged in, with the id "1".
 #pragma once
 
 #include "core/ports/IAuthorizationServerApi.h"
 
 namespace game {
 
-// A player who is logged in, with the id "1".
 class OpenSession : public IAuthorizationServerApi {
 public:
     SessionState currentSessionState() const override { return SessionState::Opened; }

@@ -1,3 +1,4 @@
+// In how many minutes the player is reminded, by what the folder says; nothing: it isn't planned.
 #pragma once
 
 #include "core/files/FileWriter.h"
@@ -8,7 +9,6 @@
 
 namespace game {
 
-// In how many minutes the player is reminded, by what the folder says; nothing: it isn't planned.
 inline std::optional<int> minutesUntilReminder(const char* name) {
     int id = D::i<INotificationManager>()->getNotification(name)->id;
     auto file = FileWriter::read(Device::dataFolder() / "reminders.json").value_or("[]");

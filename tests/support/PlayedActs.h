@@ -1,3 +1,4 @@
+// Does acts as the command line does, but without the pauses for who looks on. One that can't be done throws an Error.
 #pragma once
 
 #include "core/acts/ActScript.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// Does acts as the command line does, but without the pauses for who looks on. One that can't be done throws an Error.
 inline void playActs(TestEngine& engine, const std::string& text) {
     ActScript acts(Act::read(text), false);
     for (int frame = 0; frame < 6000 && !acts.isPlayed(); ++frame) {

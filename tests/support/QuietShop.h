@@ -1,3 +1,4 @@
+// No offer opens by itself, or has a button, until the game starts again.
 #pragma once
 
 #include "core/registry/ComponentProvider.h"
@@ -5,7 +6,6 @@
 
 namespace game {
 
-// No offer opens by itself, or has a button, until the game starts again.
 inline void leaveOffersAlone() { ComponentProvider::registerComponent<OfferPace>(nullptr); }
 
 }

@@ -1,3 +1,4 @@
+// Keeps the island quiet, for tests of other subjects.
 #pragma once
 
 #include "core/ports/IPersistentPrefs.h"

@@ -1,5 +1,6 @@
 #include "engine/ui/Selectable.h"
 
+#include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Ui.h"
@@ -53,13 +54,13 @@ void Selectable::onStateChange(State state) {
 
 // Down in 0.05 s, back with a little spring.
 void Selectable::sink(double dt) {
-    constexpr float pressedScale = 0.94f;
+    constexpr float pressedScale = 0.94f, overshoot = 0.04f, secondsDown = 0.05f, secondsUp = 0.12f;
     float wanted = sinks && state_ == State::Pressed ? 1 : 0;
     if (depth_ == wanted) return;
     if (depth_ == 0) fullScale_ = node()->localScale();
-    float step = float(dt) / (wanted ? 0.05f : 0.12f);
+    float step = float(dt) / (wanted ? secondsDown : secondsUp);
     depth_ = wanted ? std::min(depth_ + step, 1.f) : std::max(depth_ - step, 0.f);
-    float spring = wanted ? 0 : 0.04f * std::sin(depth_ * 3.14159f) * (1 - depth_);
+    float spring = wanted ? 0 : overshoot * std::sin(depth_ * pi) * (1 - depth_);
     node()->setLocalScale(fullScale_ * (1 - (1 - pressedScale) * depth_ + spring));
 }
 

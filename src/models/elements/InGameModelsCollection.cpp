@@ -16,8 +16,9 @@ struct Row {
     const char* type;
     const char* views;
     const char* lives;
-    // D: dynamic, B: damage passes on, C: carpets stop at it, N: damage to it doesn't count for its neighbours, M: a mix
-    // of the board leaves it where it is, O: it only covers other blocks, W: crabs climb past it. There don't go: i ink, v vines, c cable, q ice cubes
+    // D: dynamic, B: damage passes on, C: carpets stop at it, N: damage to it doesn't count for its neighbours,
+    // M: a mix of the board leaves it where it is, O: it only covers other blocks, W: crabs climb past it.
+    // And what never lies there: i: ink, v: vines, c: cable, q: ice cubes.
     const char* flags = "";
     const char* linkBits = "0";
     int minInMatch = 0;
@@ -29,6 +30,7 @@ constexpr const char* eachColour = "red,green,blue,yellow,purple,cyan,black";
 constexpr const char* all = "everybody";
 constexpr const char* nearBurst = "damage on near burst block";
 
+// New rows come at the end, so that no model gets another id. The remarks tell the id of the next one.
 const Row rows[] = {
     // 0
     {"BlockModel", "colorBlock", "bv_blackLabel", "1", "DBO", all, 3, "Spreads=true", "covers=16384;goal=60"},

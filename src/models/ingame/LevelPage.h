@@ -49,7 +49,6 @@ private:
     std::vector<size_t> rowsOf(Picture picture) const;          // from the top
     size_t placeFor(const std::string& name) const;
     void insert(size_t at, const std::string& name, const std::string& text, bool isRow = false);
-    size_t rowAt(Picture picture, int row); // made where it's missing
     void addGround();
 
     char signAt(Picture picture, IntVector2 place) const;

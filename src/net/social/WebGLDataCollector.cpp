@@ -1,7 +1,7 @@
 #include "net/social/WebGLDataCollector.h"
 
 #include "core/registry/ComponentProvider.h"
-#include "core/spare/IWebPage.h"
+#include "net/social/IWebPage.h"
 
 namespace game {
 

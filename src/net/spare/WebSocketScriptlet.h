@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/Scriptlet.h"
-#include "net/WebSocket.h"
+#include "net/spare/WebSocket.h"
 
 namespace game {
 

@@ -17,7 +17,7 @@ void SoundListener::onFrame() {
     auto& sounds = audio->soundController().getShortNameToSound();
     auto found = sounds.find(sound);
     bool isPlaying = found != sounds.end() && found->second && found->second->isPlaying();
-    if (isPlaying && !std::exchange(wasPlaying_, isPlaying) && animator) animator->setTrigger(trigger);
+    if (isPlaying && !wasPlaying_ && animator) animator->setTrigger(trigger);
     wasPlaying_ = isPlaying;
 }
 

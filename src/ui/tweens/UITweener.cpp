@@ -1,5 +1,6 @@
 #include "ui/tweens/UITweener.h"
 
+#include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
 
 namespace game {
@@ -31,7 +32,6 @@ float bounce(float v) {
 }
 
 float eased(UITweener::Method method, float v) {
-    constexpr float pi = std::numbers::pi_v<float>;
     switch (method) {
     case UITweener::Method::EaseIn:
         return 1 - std::sin(pi / 2 * (1 - v));

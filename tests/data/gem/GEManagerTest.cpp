@@ -1,5 +1,5 @@
 #include "data/gem/BaseLevelManager.h"
-#include "data/products/DynamicProductModificationsBehaviour.h"
+#include "data/spare/DynamicProductModificationsBehaviour.h"
 #include "tests/data/gem/TestGEManager.h"
 
 #include <gtest/gtest.h>

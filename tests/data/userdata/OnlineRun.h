@@ -1,3 +1,4 @@
+// One run of the game on one device. Time goes faster there than for the server, but not so fast that it seems to hang.
 #pragma once
 
 #include "core/ports/IAuthorizationServerApi.h"
@@ -12,7 +13,6 @@
 
 namespace game {
 
-// One run of the game on one device. Time goes faster there than for the server, but not so fast that it seems to hang.
 class OnlineRun : public GameRun {
 public:
     explicit OnlineRun(const std::filesystem::path& folder, const std::string& server = "",

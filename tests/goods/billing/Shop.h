@@ -1,3 +1,4 @@
+// The game as it starts for players, up to the moment when they can buy.
 #pragma once
 
 #include "goods/claims/PlayerWallet.h"
@@ -7,7 +8,6 @@
 
 namespace game {
 
-// The game as it starts for players, up to the moment when they can buy.
 struct Shop : TestGame {
     explicit Shop(const std::filesystem::path& folder = {}) : TestGame(options(folder)) {
         Scenes::load("Preloader");

@@ -1,3 +1,4 @@
+// What the player does at Ilka's stall.
 #pragma once
 
 #include "goods/claims/PlayerWallet.h"
@@ -6,7 +7,6 @@
 
 namespace game {
 
-// What the player does at Ilka's stall.
 class StallPlay : public EventPlay {
 public:
     using EventPlay::EventPlay;

@@ -1,6 +1,6 @@
 #include "net/social/WebGLDataCollector.h"
 
-#include "core/spare/IWebPage.h"
+#include "net/social/IWebPage.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>

@@ -1,3 +1,4 @@
+// Makes up levels, and boards for them, full of obstacles.
 #pragma once
 
 #include "engine/base/Random.h"
@@ -6,7 +7,6 @@
 
 namespace game::simulation {
 
-// Makes up levels, and boards for them, full of obstacles.
 class Inventor {
 public:
     explicit Inventor(uint64_t seed) : random_(seed) {}

@@ -1,3 +1,5 @@
+// The rules of Simulation once more, written cell by cell as one would explain them, without any regard to speed.
+// What the real one finds with sets of cells must come out the same.
 #pragma once
 
 #include "engine/base/Random.h"
@@ -7,8 +9,6 @@
 
 namespace game::simulation {
 
-// The rules of Simulation once more, written cell by cell as one would explain them, without any regard to speed.
-// What the real one finds with sets of cells must come out the same.
 struct PlainRules {
     PlainRules(const LevelTables& level, engine::Random& random, bool bombBonuses, bool flyThroughHoles)
         : level(level), random(random), bombBonuses(bombBonuses), flyThroughHoles(flyThroughHoles) {}

@@ -1,4 +1,4 @@
-#include "data/products/DynamicProductModificationsBehaviour.h"
+#include "data/spare/DynamicProductModificationsBehaviour.h"
 
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"

@@ -1,4 +1,4 @@
-#include "data/json/AllGEModels_Server_StorageDriver.h"
+#include "data/spare/AllGEModels_Server_StorageDriver.h"
 
 #include "core/steplets/StepletRunner.h"
 

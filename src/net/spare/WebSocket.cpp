@@ -1,4 +1,4 @@
-#include "net/WebSocket.h"
+#include "net/spare/WebSocket.h"
 
 #include "core/util/Base64.h"
 #include "core/util/Digest.h"
