@@ -1,6 +1,5 @@
 #include "tools/runs/weeks/Weeks.h"
 
-#include "app/GameSceneLoader.h"
 #include "core/acts/ActScript.h"
 #include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -13,6 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/light/FXDisabler.h"
+#include "tools/runs/BotPlayer.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/weeks/EventBooks.h"
 
@@ -162,7 +162,7 @@ bool Weeks::visit(const Visit& visit) const {
     constexpr int dayOffline = 2;
     Device::facts().online = number / int(visitsOfDay.size()) != dayOffline; // though nobody answers
     FXDisabler::isMeasuring = false;
-    GameSceneLoader::botPlays = true;
+    BotPlayer::playEachLevel();
 
     for (auto& act : arguments_.actsOf(Act::When::Launching))
         if (isOfEachRun(*act)) act->begin();
