@@ -1,6 +1,5 @@
 #include "app/GameSceneLoader.h"
 
-#include "app/BotPlayer.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "app/startup/RuxaSimpleLoaderView.h"
 #include "core/log/DebugConsole.h"
@@ -10,7 +9,7 @@
 #include "data/sync/WaitForSyncOperation.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/boosts/StartBoostersQueueController.h"
-#include "level/bots/BotFinishScenario.h"
+#include "level/session/FMInGameCycleController.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/scenarios/FreeBoostersScenario.h"
@@ -64,7 +63,7 @@ void GameSceneLoader::loadLobby() {
 
 bool GameSceneLoader::loadLevel(std::shared_ptr<LvlModel> lvl, bool showPopups) {
     if (!lvl || isLoading()) return false;
-    if (!botPlays && !LobbyToInGamePasser::instance()->isEditor && !PlayerWallet::hasLife()) {
+    if (!bot && !LobbyToInGamePasser::instance()->isEditor && !PlayerWallet::hasLife()) {
         auto popups = D::i<IPopupManager>();
         if (showPopups && popups) popups->openPopup(levelResourcePopup);
         return showPopups && popups;
@@ -105,7 +104,7 @@ void GameSceneLoader::onSceneLoaded() {
     if (!scene || !passer->targetlvl) return;
     passer->lastRunnedLvl = passer->targetlvl;
     passer->lastStartBoostUsage = std::exchange(passer->startBoostUsage, {});
-    if (botPlays || hasNoLessons) DebugModel::disableHints = true;
+    if (bot || hasNoLessons) DebugModel::disableHints = true;
     playedBoard = std::exchange(ownBoard, nullptr);
     if (playedBoard) passer->targetlvl->setInGame(playedBoard->deepClone());
     scene->play(passer->targetlvl);
@@ -115,9 +114,7 @@ void GameSceneLoader::onSceneLoaded() {
     session->node()->add<WinScenario>();
     session->node()->add<FreeBoostersScenario>();
     session->node()->add<LoseScenario>();
-    if (!botPlays) return;
-    session->node()->add<BotPlayer>()->init(session);
-    session->node()->add<BotFinishScenario>();
+    if (bot) bot(session);
 }
 
 }

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class FMInGameCycleController;
 class InGameModel;
 class InGameSelectorModel;
 
@@ -24,7 +25,8 @@ public:
     void loadSceneAndWaitForSync(SceneType type); // it shows what the player's other devices did, too
     std::shared_ptr<LvlModel> nextLevel() const override;
 
-    static inline bool botPlays = false; // it needs no lives
+    // Plays the levels in place of a person, without lives and lessons: is given each that begins. Empty: a person plays.
+    static inline std::function<void(const Ref<FMInGameCycleController>&)> bot;
     static inline bool hasNoLessons = false;
     // Of the next level, in place of its own. Who plays that again from within gets the same.
     static inline std::shared_ptr<InGameModel> ownBoard;

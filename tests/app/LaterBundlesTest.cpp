@@ -1,5 +1,4 @@
 // What comes after the game was installed, in the game as it ships: levels of a bundle that a server gives out.
-#include "app/GameSceneLoader.h"
 #include "app/bundles/BundlesSources.h"
 #include "app/bundles/CommonAssetBundleManager.h"
 #include "app/bundles/download/AssetBundleDownloader.h"
@@ -16,6 +15,7 @@
 #include "models/config/BundledLevelsPack.h"
 #include "models/ingame/InGameModelJsonStrategy.h"
 #include "models/ingame/ShippedBoards.h"
+#include "tests/support/BotPlays.h"
 #include "tests/support/PackedContent.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestGame.h"
@@ -122,8 +122,7 @@ TEST_F(LaterBundlesTest, theBotPlaysLevelsFromTheServer) {
     game->seconds(1);
     ASSERT_EQ(pack->levels().size(), size_t(levelCount));
 
-    GameSceneLoader::botPlays = true;
-    Lock noBot([] { GameSceneLoader::botPlays = false; });
+    BotPlays bot;
     int ended = 0;
     auto events = D::i<GameEventManager>();
     events->subscribe<LevelWon>({[&](const LevelWon&) { ++ended; }});

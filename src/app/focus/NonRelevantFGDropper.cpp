@@ -27,9 +27,9 @@ namespace game {
 namespace {
 
 // Notes of the device. A fresh start goes from one to the next.
-constexpr const char *wishKey = "freshStartWish", // its gift; the server has yet to agree
-    *giftKey = "freshStartGift",                  // the gift; it isn't complete
-        *hadKey = "freshStartHad";                // nothing more is due; the new group may come later
+constexpr const char* wishKey = "freshStartWish"; // its gift; the server has yet to agree
+constexpr const char* giftKey = "freshStartGift"; // the gift; it isn't complete
+constexpr const char* hadKey = "freshStartHad";   // nothing more is due; the new group may come later
 
 bool isNonRelevant(const std::string& focusGroup) {
     static const std::set<std::string> groups{"1",  "3",  "7",  "10", "14", "15", "16",

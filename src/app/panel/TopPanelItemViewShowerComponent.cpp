@@ -10,7 +10,6 @@ DESCRIBE(TopPanelItemViewShowerComponent) {
     d.field("topPanelResources", &TopPanelItemViewShowerComponent::topPanelResources);
     d.field("standIn", &TopPanelItemViewShowerComponent::standIn);
 }
-DESCRIBE(UIPanelItemsControllerHiderComponent) { d.base<Scriptlet>(); }
 
 void TopPanelItemViewShowerComponent::onEnable() {
     auto panel = S::di<UIPanelItemsController>();
@@ -26,10 +25,6 @@ void TopPanelItemViewShowerComponent::onDisable() {
     auto panel = S::di<UIPanelItemsController>();
     if (!showOnEnable || !panel) return;
     for (auto& name : topPanelResources) panel->hideItem(name, true);
-}
-
-void UIPanelItemsControllerHiderComponent::onStart() {
-    if (auto panel = S::di<UIPanelItemsController>()) panel->hide(true);
 }
 
 }

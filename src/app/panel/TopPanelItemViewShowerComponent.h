@@ -16,11 +16,4 @@ public:
     static void describe(Describe<TopPanelItemViewShowerComponent>&);
 };
 
-// Lets the signs of its scene slide away at the start.
-class UIPanelItemsControllerHiderComponent : public Scriptlet {
-public:
-    void onStart() override;
-    static void describe(Describe<UIPanelItemsControllerHiderComponent>&);
-};
-
 }

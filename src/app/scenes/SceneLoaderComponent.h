@@ -2,7 +2,6 @@
 #pragma once
 
 #include "app/scenes/SceneLoader.h"
-#include "engine/motion/Animator.h"
 
 namespace game {
 
@@ -36,40 +35,6 @@ protected:
 private:
     Steplet close();
     Steplet open();
-};
-
-// With an animator, whose clips may call LoadScene and Destroy of the loader.
-class AnimatorSceneLoaderComponent : public SceneLoaderComponent {
-public:
-    bool enableShowAnim = false, enableHideAnim = false; // without the latter the loader ends at once
-    std::string showTrigger, hideTrigger;
-
-    void playSoundEvent(std::string eventName);
-
-    static void describe(Describe<AnimatorSceneLoaderComponent>&);
-
-protected:
-    void onInited() override;
-    void onSceneLoadingCompleted() override;
-};
-
-class SoundAnimatorSceneLoaderComponent : public AnimatorSceneLoaderComponent {
-public:
-    void playSound(std::string soundEventType); // "closing" or "opening"
-    static void describe(Describe<SoundAnimatorSceneLoaderComponent>&);
-};
-
-// Plays states of an animator by their names. What hides the loader has to call its Destroy.
-class AnimationSceneLoaderComponent : public SceneLoaderComponent {
-public:
-    bool enableShowAnim = false, enableHideAnim = false;
-    std::string showAnim, hideAnim;
-
-    static void describe(Describe<AnimationSceneLoaderComponent>&);
-
-protected:
-    void onInited() override;
-    void onSceneLoadingCompleted() override;
 };
 
 }

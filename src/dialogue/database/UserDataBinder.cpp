@@ -12,7 +12,6 @@
 #include "dialogue/database/ModelsCollection.h"
 #include "dialogue/database/QuestLog.h"
 #include "dialogue/database/QuestModel.h"
-#include "level/Events.h"
 
 namespace game {
 
@@ -22,15 +21,13 @@ void UserDataBinder::make() {
     ComponentProvider::registerComponent<UserDataBinder>(this);
     listen(DialogueLua::onVariableValueChanged, {this, &UserDataBinder::onVariableChanged});
     listen(QuestModelUserData::stateChangedEvent, {this, &UserDataBinder::onQuestStateChanged});
-    subscribe<LevelWon>([] { DialogueLua::setVariable(lastLevelVariable, "won"); });
-    subscribe<LevelLost>([] { DialogueLua::setVariable(lastLevelVariable, "lost"); });
+    // Another progress may take the place of the old one, whose story would be saved there.
     subscribe<ProgressReceived>({this, [this](const ProgressReceived& news) {
                                      if (news.isJoined || news.isOtherPlayer) processCurrentUserData();
-                                 }}); // or the old story would be saved there
+                                 }});
     if (auto prefs = D::i<PersistentPrefsManager>())
         prefs->ready().add({this, &UserDataBinder::processCurrentUserData});
-    if (auto scenes =
-            SceneLoaderManager::instance()) // another progress may have taken the place of the old one
+    if (auto scenes = SceneLoaderManager::instance())
         scenes->tmpSceneLoaded.add({this, &UserDataBinder::processCurrentUserData});
 }
 

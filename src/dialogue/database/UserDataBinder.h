@@ -16,7 +16,6 @@ class QuestModelUserData;
 class UserDataBinder : public Scriptlet, public IStartService {
 public:
     static constexpr const char* savedGamePrefsKey = "SAVED_GAME";
-    static constexpr const char* lastLevelVariable = "level"; // "won" or "lost"
 
     void processCurrentUserData(); // forgets what wasn't stored
     // At once, or at the end of a conversation, whose scripts shall not see it yet.

@@ -45,7 +45,7 @@ void DailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> product,
         gifts->node()->rotate({0, 0, tilt});
     }
     if (state != State::Current) return;
-    breath_ = Tween::scale(node(), size * 1.03f, 0.9).ease(Ease::InOutQuad).pingPong(0).realTime();
+    Tween::scale(node(), size * 1.03f, 0.9).ease(Ease::InOutQuad).pingPong(0).realTime();
 }
 
 void DailyBonusRewardView::receiveReward(const std::shared_ptr<BonusModel>& model) {

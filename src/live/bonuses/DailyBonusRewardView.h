@@ -1,7 +1,6 @@
 // A parcel in the row, with what is in it. Of what comes later only a corner looks out.
 #pragma once
 
-#include "engine/motion/Tween.h"
 #include "engine/ui/Label.h"
 #include "goods/views/ResourceViewFactoryMap.h"
 #include "live/bonuses/BonusModel.h"
@@ -29,7 +28,6 @@ private:
     void openRewardPopup(const std::shared_ptr<BonusModel>& model) const;
 
     std::shared_ptr<ProductModel> product_;
-    Tween breath_;
 };
 
 }

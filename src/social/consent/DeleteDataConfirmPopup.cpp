@@ -17,8 +17,6 @@ void DeleteDataConfirmPopup::noButtonClick() {
     closePopup(true);
 }
 
-void DeleteDataConfirmPopup::yesButtonClick() {
-    D::i<Deletion>()->begin(Deletion::What::Data, [] { D::i<IPopupManager>()->openPopup(noInternetPopup); });
-}
+void DeleteDataConfirmPopup::yesButtonClick() { D::i<Deletion>()->begin(Deletion::What::Data); }
 
 }

@@ -7,8 +7,7 @@ namespace game {
 
 class DeleteDataConfirmPopup : public VexelUIPopup {
 public:
-    static constexpr const char *settingsPopup = "SettingsPopup/settingsPopup",
-                                *noInternetPopup = "SyncPopups/NoInternetPopup/fm_NoInternetPopup";
+    static constexpr const char* settingsPopup = "SettingsPopup/settingsPopup";
 
     void noButtonClick();
     void yesButtonClick();

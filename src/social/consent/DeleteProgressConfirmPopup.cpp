@@ -4,7 +4,6 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "social/consent/Deletion.h"
-#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -36,9 +35,7 @@ void DeleteProgressConfirmPopup::onInputValueChanged() {
 }
 
 void DeleteProgressConfirmPopup::okButtonClick() {
-    if (!isTyped()) return;
-    auto refuse = [] { D::i<IPopupManager>()->openPopup(noInternetPopup); };
-    D::i<Deletion>()->begin(Deletion::What::Progress, refuse);
+    if (isTyped()) D::i<Deletion>()->begin(Deletion::What::Progress);
 }
 
 }

@@ -8,8 +8,6 @@ namespace game {
 
 class DeleteProgressConfirmPopup : public VexelUIPopup {
 public:
-    static constexpr const char* noInternetPopup = "SyncPopups/NoInternetPopup/fm_NoInternetPopup";
-
     Ref<SceneNode> btnDisabled, btnActivated; // two looks of the button
     Ref<InputField> input;
 

@@ -15,6 +15,7 @@
 #include "net/ModificationsSyncServerApi.h"
 #include "net/UserInteractionServerApi.h"
 #include "social/consent/ClearProgress.h"
+#include "ui/popups/IPopupManager.h"
 #include "ui/popups/QuestionPopupInvoker.h"
 
 namespace game {
@@ -50,6 +51,8 @@ void Deletion::make() {
     if (auto what = whatOf(begun.value_or("")))
         StepletRunner::immortalInstance()->runSteplet(begun->ends_with("?") ? settle(*what) : goOn(*what));
 }
+
+void Deletion::sayNoInternet() { D::i<IPopupManager>()->openPopup(noInternetPopup); }
 
 void Deletion::begin(What what, Action<> failed) {
     StepletRunner::immortalInstance()->runSteplet(run(what, std::move(failed)));

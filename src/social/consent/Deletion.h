@@ -20,9 +20,11 @@ public:
     enum class What { Data, Progress };
     static constexpr double patience = 10, // seconds for which the player waits
         retryPause = 30;                   // while nobody does
+    static constexpr const char* noInternetPopup = "SyncPopups/NoInternetPopup/fm_NoInternetPopup";
 
     // `failed`: nothing has changed, and the game goes on.
-    void begin(What what, Action<> failed);
+    void begin(What what, Action<> failed = &Deletion::sayNoInternet);
+    static void sayNoInternet();
 
     void make() override;
     static void describe(Describe<Deletion>&);

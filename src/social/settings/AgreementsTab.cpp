@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/scene/Time.h"
 #include "net/UserInteractionServerApi.h"
+#include "social/consent/Deletion.h"
 #include "social/consent/DocumentPopup.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -52,7 +53,7 @@ Steplet AgreementsTab::fetchCopy() {
     double end = Time::real() + patience;
     while (!*address && Time::real() < end) co_yield nullptr;
     screen.release();
-    if (!openCopy(address->value_or(""))) D::i<IPopupManager>()->openPopup(noInternetPopup);
+    if (!openCopy(address->value_or(""))) Deletion::sayNoInternet();
 }
 
 // Only the game server has one: whatever else it may name isn't opened.

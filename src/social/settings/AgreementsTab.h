@@ -8,9 +8,7 @@ namespace game {
 
 class AgreementsTab : public PopupTabContent {
 public:
-    static constexpr const char *documentPopup = "SettingsPopup/document",
-                                *deleteDataPopup = "SettingsPopup/deleteDataConfim",
-                                *noInternetPopup = "SyncPopups/NoInternetPopup/fm_NoInternetPopup";
+    static constexpr const char* deleteDataPopup = "SettingsPopup/deleteDataConfim";
     static constexpr double patience = 10; // seconds until the screen is free again, whatever the server does
 
     std::vector<Ref<SceneNode>> serverLines; // seen where a server keeps something

@@ -60,9 +60,7 @@ void FriendsTab::onFriends(const SocialUsersWithProgress& friends) {
 
 void FriendsTab::fill(int index, const Ref<SceneNode>& node) {
     auto row = node->get<PersonRow>();
-    row->index = index;
-    row->pressed.clear();
-    row->pressed.add({this, &FriendsTab::onPressed});
+    row->begin(index, {this, &FriendsTab::onPressed});
     auto& one = rows_[size_t(index)];
     int level = one.user() ? PlayerLevel::shown(one.level()) : PlayerLevel::shown(PlayerLevel::now());
     one.user() ? row->showFriend(one.user()) : row->showPlayer();

@@ -76,9 +76,7 @@ void InvitePopup::showButton() {
 
 void InvitePopup::fill(int index, const Ref<SceneNode>& node) {
     auto row = node->get<PersonRow>();
-    row->index = index;
-    row->pressed.clear();
-    row->pressed.add({this, &InvitePopup::onPressed});
+    row->begin(index, {this, &InvitePopup::onPressed});
     auto& one = people_[size_t(index)];
     row->showFriend(one.user());
     row->showAbout(one.result() ? Text::format(Localization::get("level"), PlayerLevel::shown(one.level()))

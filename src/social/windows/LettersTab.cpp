@@ -106,9 +106,7 @@ void LettersTab::closeRows(const UserRequests& before) {
 
 void LettersTab::fill(int index, const Ref<SceneNode>& node) {
     auto row = node->get<PersonRow>();
-    row->index = index;
-    row->pressed.clear();
-    row->pressed.add({this, &LettersTab::onPressed});
+    row->begin(index, {this, &LettersTab::onPressed});
     auto& letter = rows_[size_t(index)];
     auto& kind = kindOf(letter);
     row->showFriend(letter.fromUser);

@@ -22,6 +22,11 @@ DESCRIBE(PersonRow) {
     d.call("onPress", &PersonRow::onPress);
 }
 
+void PersonRow::begin(int index, Action<int> pressed) {
+    index_ = index;
+    pressed_ = std::move(pressed);
+}
+
 void PersonRow::showWhose(bool isPlayer) {
     for (auto& part : {ownFace, ownCard}) part->setActive(isPlayer);
     for (auto& part : {face, card}) part->setActive(!isPlayer);

@@ -16,19 +16,21 @@ public:
     Ref<SceneNode> sign; // behind the words, that the friend is stuck
     Ref<SceneNode> ends;
 
-    Event<int> pressed; // a button, or the tick
-    int index = 0;
-
+    // A row serves for one person after another, so this comes first. `pressed`: a button, or the tick.
+    void begin(int index, Action<int> pressed);
     void showFriend(const SocialUserPtr& user);
     void showPlayer();
     void showAbout(const std::string& text, bool isStuck = false);
     Ref<SceneNode> showEnd(std::string_view name); // empty: nothing
 
-    void onPress() { pressed.raise(index); }
+    void onPress() { pressed_(index_); }
     static void describe(Describe<PersonRow>&);
 
 private:
     void showWhose(bool isPlayer);
+
+    int index_ = 0; // in the list
+    Action<int> pressed_;
 };
 
 }

@@ -1,6 +1,5 @@
 #include "tools/runs/BotGame.h"
 
-#include "app/BotPlayer.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Random.h"
@@ -20,6 +19,7 @@
 #include "models/ingame/LevelImporter.h"
 #include "models/ingame/ShippedBoards.h"
 #include "tools/runs/BoardFile.h"
+#include "tools/runs/BotPlayer.h"
 #include "tools/runs/FirstError.h"
 #include "tools/runs/Processes.h"
 

@@ -39,8 +39,8 @@ LocalServer::LocalServer(const std::string& script, const std::vector<std::strin
     int ends[2];
     if (pipe2(ends, O_CLOEXEC)) throw Error("the game's own server can't have an input");
     OpenFile read{ends[0]}, write{ends[1]};
-    if (::write(write.number, input.data(), input.size()) !=
-        ssize_t(input.size())) // far less than a pipe holds
+    // Far less than a pipe holds.
+    if (::write(write.number, input.data(), input.size()) != ssize_t(input.size()))
         throw Error("the game's own server can't be told anything");
 
     constexpr int handedOver = 3;

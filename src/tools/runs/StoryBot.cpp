@@ -1,6 +1,5 @@
 #include "tools/runs/StoryBot.h"
 
-#include "app/BotPlayer.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -19,6 +18,7 @@
 #include "lobby/select/SelectUIChangeTutorial.h"
 #include "quests/StoryTasks.h"
 #include "quests/questlog/QuestPopupButton.h"
+#include "tools/runs/BotPlayer.h"
 #include "tools/runs/Leftovers.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/widgets/ScrollSettingsPanel.h"

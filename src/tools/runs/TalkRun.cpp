@@ -1,6 +1,5 @@
 #include "tools/runs/TalkRun.h"
 
-#include "app/BotPlayer.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -23,6 +22,7 @@
 #include "quests/model/FMUserDataBinder.h"
 #include "quests/questlog/QuestNotificationPanel.h"
 #include "quests/triggers/ConversationQueue.h"
+#include "tools/runs/BotPlayer.h"
 #include "tools/runs/Leftovers.h"
 #include "ui/popups/IPopupManager.h"
 

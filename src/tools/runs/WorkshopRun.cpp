@@ -18,6 +18,7 @@
 #include "models/ingame/LevelImporter.h"
 #include "models/ingame/ShippedBoards.h"
 #include "tools/runs/BoardFile.h"
+#include "tools/runs/BotPlayer.h"
 
 namespace game {
 
@@ -91,7 +92,7 @@ void WorkshopRun::prepare() {
     if (!levels.karma.empty()) UserProfileKarmaController::forcedKarma = levels.karma[0];
     if (levels.adaptivity) AdaptivityVersionController::forcedVersion = levels.adaptivity;
     GameSceneLoader::hasNoLessons = levels.hasNoLessons;
-    GameSceneLoader::botPlays = wanted_.isAsked("bot");
+    if (wanted_.isAsked("bot")) BotPlayer::playEachLevel();
 }
 
 // A game in a window brings one along when the build names none.

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "net/BaseServerApiManager.h"
 #include "net/UserInteractionServerApi.h"
+#include "social/consent/Deletion.h"
 #include "tests/support/OpenSession.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/TestPopups.h"
@@ -60,7 +61,8 @@ TEST(AgreementsTab, whoAsksForACopyWaitsTenSecondsAtMost) {
         EXPECT_TRUE(screen->holders.isLocked());
         answer();
         game.frames(2);
-        bool isFree = !screen->holders.isLocked(), hasFailed = popups->isPopupOpened(page->noInternetPopup);
+        bool isFree = !screen->holders.isLocked(),
+             hasFailed = popups->isPopupOpened(Deletion::noInternetPopup);
         if (hasFailed) popups->close();
         return std::pair(isFree, hasFailed ? "" : opened.empty() ? "?" : opened[0]);
     };

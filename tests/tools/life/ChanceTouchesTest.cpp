@@ -19,6 +19,7 @@
 #include "tests/tools/life/Endurance.h"
 #include "tests/tools/life/PlayedGame.h"
 #include "tests/tools/life/Processes.h"
+#include "tools/runs/BotPlayer.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/StoryBot.h"
 #include "ui/popups/IPopupManager.h"
@@ -35,7 +36,7 @@ protected:
     // So that no levels are needed for the tasks.
     struct Game : PlayedGame {
         explicit Game(const std::filesystem::path& folder) : PlayedGame(folder) {
-            GameSceneLoader::botPlays = true;
+            BotPlayer::playEachLevel();
             PlayerWallet::add(PlayerWallet::starResource, 100);
         }
     };

@@ -2,7 +2,6 @@
 // killed somewhere between the last move of a level and the landing of a reward. Each point and each prize counts once:
 //
 //   build/test_tools_life --gtest_filter='TournamentPoints*' --kills 200
-#include "app/BotPlayer.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/sync/WaitForSyncOperation.h"
@@ -23,6 +22,7 @@
 #include "tests/tools/life/Endurance.h"
 #include "tests/tools/life/PlayedGame.h"
 #include "tests/tools/life/Processes.h"
+#include "tools/runs/BotPlayer.h"
 #include "ui/popups/IPopupManager.h"
 
 #include <signal.h>

@@ -5,8 +5,8 @@
 #include "core/steplets/StepletRunner.h"
 #include "engine/device/Device.h"
 #include "net/UserInteractionServerApi.h"
+#include "social/consent/Deletion.h"
 #include "tools/debug/ToolHand.h"
-#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -30,7 +30,7 @@ void DebugToolDeleteProgress::onFrame() {
 void DebugToolDeleteProgress::onButtonClick() {
     if (countdown_.isRunning()) return countdown_.stop();
     bool hasServer = serverApi<UserInteractionServerApi>() != nullptr;
-    if (hasServer && !Device::online()) return D::i<IPopupManager>()->openPopup(noInternetPopup);
+    if (hasServer && !Device::online()) return Deletion::sayNoInternet();
     countdown_ = StepletRunner::immortalInstance()->runSteplet(countDown());
 }
 

@@ -10,7 +10,6 @@ namespace game {
 
 class DebugToolDeleteProgress : public BaseDebugComponent {
 public:
-    static constexpr const char* noInternetPopup = "SyncPopups/NoInternetPopup/fm_NoInternetPopup";
     static constexpr int seconds = 5;
     Ref<Button> deleteButton;
     Ref<Label> buttonText;

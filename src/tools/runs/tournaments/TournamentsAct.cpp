@@ -1,4 +1,3 @@
-#include "app/GameSceneLoader.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/Engine.h"
@@ -10,6 +9,7 @@
 #include "engine/libs/Web.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/light/FXDisabler.h"
+#include "tools/runs/BotPlayer.h"
 #include "tools/runs/OwnServer.h"
 #include "tools/runs/RunAct.h"
 #include "tools/runs/RunArguments.h"
@@ -38,7 +38,7 @@ public:
         Engine engine(options);
         Device::facts().utcOffset = {}; // wherever the machine stands
         FXDisabler::isMeasuring = false;
-        GameSceneLoader::botPlays = true;
+        BotPlayer::playEachLevel();
         DateTimeProvider::setUtcNow(monday);
         Act::of({"won", "24"})->begin();
         OwnServer server(arguments.ownServer, Device::dataFolder(), options.content);

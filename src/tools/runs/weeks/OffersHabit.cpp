@@ -1,4 +1,3 @@
-#include "app/BotPlayer.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
@@ -25,6 +24,7 @@
 #include "shop/offers/UIOfferPopupComponent.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
+#include "tools/runs/BotPlayer.h"
 #include "tools/runs/weeks/Habit.h"
 #include "tools/runs/weeks/ShortDate.h"
 #include "ui/popups/Popup.h"

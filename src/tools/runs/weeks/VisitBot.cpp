@@ -1,6 +1,5 @@
 #include "tools/runs/weeks/VisitBot.h"
 
-#include "app/BotPlayer.h"
 #include "core/eventbus/GameEventManager.h"
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
@@ -14,6 +13,7 @@
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "quests/StoryTasks.h"
 #include "quests/questlog/UIQuestLogWindowExtended.h"
+#include "tools/runs/BotPlayer.h"
 #include "tools/runs/Leftovers.h"
 #include "tools/runs/weeks/LevelByChance.h"
 #include "ui/popups/IPopupManager.h"

@@ -2,7 +2,7 @@
 // and leaves once the island is quiet.
 #pragma once
 
-#include "app/BotPlayer.h"
+#include "tools/runs/BotPlayer.h"
 #include "tools/runs/StoryBot.h"
 #include "tools/runs/weeks/Habit.h"
 #include "tools/runs/weeks/UnaskedWindows.h"

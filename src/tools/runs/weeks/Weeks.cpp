@@ -1,6 +1,5 @@
 #include "tools/runs/weeks/Weeks.h"
 
-#include "app/GameSceneLoader.h"
 #include "core/acts/ActScript.h"
 #include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -13,6 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/light/FXDisabler.h"
+#include "tools/runs/BotPlayer.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/weeks/EventBooks.h"
 
@@ -23,10 +23,9 @@
 namespace game {
 
 // What stands in the diary.
-static constexpr const char *startKey = "start", *killsKey = "kills", *buysKey = "buys",
-                            *brokenOffKey = "brokenOff", // when, if it was
-                                *playedKey = "played",   // levels of that visit
-                                    *visitKey = "visit"; // its name
+static constexpr const char *startKey = "start", *killsKey = "kills", *buysKey = "buys";
+// Of the last visit: its name, and when it was broken off, if it was, after so many levels.
+static constexpr const char *visitKey = "visit", *brokenOffKey = "brokenOff", *playedKey = "played";
 
 // Options that the player's folder doesn't keep.
 static bool isOfEachRun(const Act& act) { return act.name == "reports" || act.name == "store"; }
@@ -150,19 +149,38 @@ void Weeks::setClock(const Visit& visit, const JSONNode& diary) const {
     DateTimeProvider::setUtcNow(visit.isAhead ? time + std::chrono::days(365) : time);
 }
 
-bool Weeks::visit(const Visit& visit) const {
-    const int number = visit.number;
+uint64_t Weeks::seedOf(const Visit& visit) const {
+    return seed_ * 1000 + uint64_t(visit.number) + 1 + (visit.isAhead ? 500 : 0);
+}
+
+Options Weeks::optionsOf(const Visit& visit) const {
     Options options;
     options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
     options.data = folder_;
     options.display = Display::None;
     options.network = false;
-    options.seed = seed_ * 1000 + uint64_t(number) + 1 + (visit.isAhead ? 500 : 0);
-    Engine engine(options);
+    options.seed = seedOf(visit);
+    return options;
+}
+
+VisitBot::Plan Weeks::planOf(const Visit& visit, const JSONNode& diary) const {
+    std::string buys = diary[buysKey].value();
+    bool isByChance = Weeks::isByChance(buys);
+    return {.seed = seedOf(visit),
+            .visit = visit.number,
+            .day = visit.day(),
+            .levels = isByChance ? std::accumulate(levelsOfVisit.begin(), levelsOfVisit.end(), 0)
+                                 : levelsOfVisit[size_t(visit.number) % levelsOfVisit.size()],
+            .buys = buys,
+            .isByChance = isByChance};
+}
+
+bool Weeks::visit(const Visit& visit) const {
+    Engine engine(optionsOf(visit));
     constexpr int dayOffline = 2;
-    Device::facts().online = number / int(visitsOfDay.size()) != dayOffline; // though nobody answers
+    Device::facts().online = visit.day() != dayOffline; // though nobody answers
     FXDisabler::isMeasuring = false;
-    GameSceneLoader::botPlays = true;
+    BotPlayer::playEachLevel();
 
     for (auto& act : arguments_.actsOf(Act::When::Launching))
         if (isOfEachRun(*act)) act->begin();
@@ -176,19 +194,11 @@ bool Weeks::visit(const Visit& visit) const {
     diary[visitKey] = visit.name();
     diary.remove(brokenOffKey);
     ActScript hand(isFirst ? arguments_.actsOf(Act::When::Playing) : std::vector<std::shared_ptr<Act>>());
-    size_t ofDay = size_t(number) % levelsOfVisit.size();
-    bool isByChance = Weeks::isByChance(diary[buysKey].value());
-    int levels =
-        isByChance ? std::accumulate(levelsOfVisit.begin(), levelsOfVisit.end(), 0) : levelsOfVisit[ofDay];
-    VisitBot bot({.seed = options.seed,
-                  .visit = number,
-                  .day = number / int(visitsOfDay.size()),
-                  .levels = std::max(0, levels - played),
-                  .buys = diary[buysKey].value(),
-                  .wasKilled = wasKilled,
-                  .isByChance = isByChance},
-                 diary["habits"]);
-    auto books = isByChance ? nullptr : std::make_shared<EventBooks>(diary["books"]);
+    VisitBot::Plan plan = planOf(visit, diary);
+    plan.levels = std::max(0, plan.levels - played);
+    plan.wasKilled = wasKilled;
+    VisitBot bot(plan, diary["habits"]);
+    auto books = plan.isByChance ? nullptr : std::make_shared<EventBooks>(diary["books"]);
     Scenes::load(Assets::load<Project>("project")->scenes.at(0));
     int oneOf = diary[killsKey].asInt(); // so many saves is followed by a kill
     Random fate(uint64_t(DateTimeProvider::now().time_since_epoch() / std::chrono::seconds(1)));
@@ -204,7 +214,7 @@ bool Weeks::visit(const Visit& visit) const {
         if (isSaved && oneOf && !fate.range(0, oneOf)) kill(diary, played + bot.played());
     }
     if (visit.isAhead) { // and back, while the game is open
-        setClock({number, false}, diary);
+        setClock({visit.number, false}, diary);
         constexpr int frames = 90;
         for (int i = 0; i < frames || (books && !books->isSettled()); ++i) engine.step(1 / 30.0);
         bot.checkTimes();

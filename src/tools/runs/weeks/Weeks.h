@@ -5,6 +5,7 @@
 
 #include "core/json/JSONNode.h"
 #include "core/util/DateTime.h"
+#include "engine/base/Options.h"
 #include "tools/runs/RunArguments.h"
 #include "tools/runs/weeks/VisitBot.h"
 
@@ -36,10 +37,14 @@ private:
         int number = 0;
         bool isAhead = false; // by a year
         std::string name() const { return std::to_string(number) + (isAhead ? " ahead" : ""); }
+        int day() const { return number / int(visitsOfDay.size()); }
     };
 
-    bool live(const Visit& one) const;          // until it is over, however often the game is killed
-    bool visit(const Visit& visit) const;       // in a process of its own
+    bool live(const Visit& one) const;    // until it is over, however often the game is killed
+    bool visit(const Visit& visit) const; // in a process of its own
+    uint64_t seedOf(const Visit& visit) const;
+    Options optionsOf(const Visit& visit) const; // for the engine
+    VisitBot::Plan planOf(const Visit& visit, const JSONNode& diary) const;
     static bool isRough(const JSONNode& diary); // see killsOneOf
     void setClock(const Visit& visit, const JSONNode& diary) const;
     void begin(const JSONNode& diary) const;

@@ -1,7 +1,7 @@
-#include "app/GameSceneLoader.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/FMInGameCycleController.h"
+#include "tests/support/BotPlays.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -11,8 +11,7 @@ namespace game {
 // From level to level, through all popups that they show, with nothing but touches. The first ones lead to the island.
 TEST(PlayThroughTest, theBotFindsItsWayFromLevelToLevel) {
     TestGame game(TestGame::withContent());
-    GameSceneLoader::botPlays = true;
-    Lock noBot([] { GameSceneLoader::botPlays = false; });
+    BotPlays bot;
     Scenes::load("Preloader");
     game.seconds(2);
     auto scenes = D::i<IGameSceneLoader>();

@@ -14,6 +14,7 @@ public:
     static constexpr double patience = 30;      // seconds without a move
     static constexpr double thinkingTime = 1.2; // seconds
 
+    static void playEachLevel(); // from now on one plays in place of a person
     void init(Ref<FMInGameCycleController> session);
     Ref<BotPlayerGridInputController> chooser; // of the swaps, in place of its own taste
     float randomChance = 0;                    // of any swap at all: a weak player has more

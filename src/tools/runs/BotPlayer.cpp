@@ -1,5 +1,6 @@
-#include "app/BotPlayer.h"
+#include "tools/runs/BotPlayer.h"
 
+#include "app/GameSceneLoader.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Random.h"
@@ -20,12 +21,20 @@
 #include "level/board/BlockFactoryController.h"
 #include "level/board/GridShuffleOperations.h"
 #include "level/boosts/BoostSwapper.h"
+#include "level/bots/BotFinishScenario.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/widgets/TrackingResourceView.h"
 
 namespace game {
 
 DESCRIBE(BotPlayer) { d.base<Scriptlet>(); }
+
+void BotPlayer::playEachLevel() {
+    GameSceneLoader::bot = [](const Ref<FMInGameCycleController>& session) {
+        session->node()->add<BotPlayer>()->init(session);
+        session->node()->add<BotFinishScenario>();
+    };
+}
 
 void BotPlayer::init(Ref<FMInGameCycleController> session) {
     session_ = std::move(session);
