@@ -271,9 +271,9 @@ std::string PlayedGame::everything() {
     return Text::join(std::vector<std::string>(lines.begin(), lines.end()), "");
 }
 
-void PlayedGame::expectPaidThingsStand() {
-    if (D::i<DelayedChanges>()->isLocked()) return; // it follows other devices when the talk is over
-    std::map<std::string, std::string> expected;    // by thing; empty where the player chooses a look
+// Such as "pier is ruined and not plank"; empty when all is there.
+static std::string whatDoesntStand() {
+    std::map<std::string, std::string> expected; // by thing; empty where the player chooses a look
     for (auto& quest : StoryQuests::instance()->quests) {
         if (codeOf(quest.name) < QuestModelUserData::ABANDONED_STATE_IND) break;
         expected[quest.thing] = quest.choice ? "" : quest.state;
@@ -284,8 +284,20 @@ void PlayedGame::expectPaidThingsStand() {
         auto* now = thing->currentStateSilent();
         bool isDone = state.empty() ? now->isSelectableByPlayer : // the next task may be under way
                           thing->currentStateInd() >= thing->indexOfState(state);
-        EXPECT_TRUE(isDone) << name << " is " << now->name << " and not " << state;
+        if (!isDone) return name + " is " + now->name + " and not " + state;
     }
+    return "";
+}
+
+void PlayedGame::expectPaidThingsStand() {
+    if (D::i<DelayedChanges>()->isLocked()) return; // it follows other devices when the talk is over
+    EXPECT_EQ(whatDoesntStand(), "");
+}
+
+void PlayedGame::waitForPaidThings() {
+    if (D::i<DelayedChanges>()->isLocked()) return;
+    waitFor(*this, "what other devices have paid for",
+            [] { return IslandPlayer::isThere() && whatDoesntStand().empty(); });
 }
 
 bool PlayedGame::isSaved() {

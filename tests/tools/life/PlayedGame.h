@@ -47,6 +47,7 @@ public:
     static std::string everything();
     // Everything that is paid stands on the island.
     static void expectPaidThingsStand();
+    void waitForPaidThings(); // the island opens anew for what has just come
 
     // With a little time for the server, which is no faster than in real time.
     void frameWithServer();

@@ -200,6 +200,7 @@ protected:
                 game.meetServer();
                 EXPECT_EQ(game.takenLetters() + game.waitingLetters(), PlayedGame::letters);
                 breakOffTalk(); // what came meanwhile waits for its end
+                game.waitForPaidThings();
                 game.expectPaidThingsStand();
                 EXPECT_GE(game.count("life"), 0);
                 EXPECT_LE(game.count("life"), 6);
