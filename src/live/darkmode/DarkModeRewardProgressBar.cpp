@@ -37,7 +37,6 @@ void DarkModeRewardProgressBar::updateProgress(int lastCompletedLvl, int current
     bool isSeen = lastCompletedLvl < finalRewardLvlCounts && progressBar;
     node()->setActive(isSeen);
     if (!isSeen) return;
-    currentCompletedLvl_ = currentCompletedLvl;
     finalRewardLvlCounts_ = finalRewardLvlCounts;
     progressBar->setMaxValue(finalRewardLvlCounts);
     if (lastCompletedLvl == currentCompletedLvl)

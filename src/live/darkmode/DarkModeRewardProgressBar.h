@@ -32,7 +32,7 @@ private:
     void add(const Ref<DarkModeRewardView>& blueprint, int lvlCount,
              const std::shared_ptr<ProductModel>& product);
 
-    int currentCompletedLvl_ = 0, finalRewardLvlCounts_ = 0;
+    int finalRewardLvlCounts_ = 0;
     std::map<int, Ref<DarkModeRewardView>> rewards_; // by the levels up to them
     Ref<DarkModeRewardView> explained_;
 };

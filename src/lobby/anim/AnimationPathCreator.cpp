@@ -1,5 +1,6 @@
 #include "lobby/anim/AnimationPathCreator.h"
 
+#include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
 
 namespace game {
@@ -64,7 +65,7 @@ void AnimationPathCreator::rotateObject() {
     if (way.lengthSquared() <= 0.00001f) return;
     prevPoint_ = tweenObject->position().xy();
     if (!rotationBody) return;
-    float degrees = std::atan2(way.y / flatness, way.x) * 180 / std::numbers::pi_v<float>;
+    float degrees = toDegrees(std::atan2(way.y / flatness, way.x));
     rotationBody->setLocalEuler({0, 0, degrees - 90});
 }
 

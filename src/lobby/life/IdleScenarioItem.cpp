@@ -136,14 +136,19 @@ bool IdleScenarionItemLose::hasCome() const {
 
 bool IdleScenarioItemExit::hasCome() const { return isLastResult(LevelLeft::eventName); }
 
-bool IdleScenarionItemRetention::hasCome() const {
+std::optional<double> IdleScenarionItemRetention::hoursAway() {
     auto profile = UserProfileController::instance();
-    if (lastResult() || !profile || !profile->isInitialized()) return false;
+    if (!profile || !profile->isInitialized()) return {};
     auto& sessions = profile->userProfile()->sessionModels();
-    if (sessions.size() < 2) return false;
+    if (sessions.size() < 2) return {};
     std::chrono::duration<double, std::ratio<3600>> away =
         sessions.back().startTime - sessions[sessions.size() - 2].endTime;
-    return compare(away.count(), checkSign, double(hoursPassed));
+    return away.count();
+}
+
+bool IdleScenarionItemRetention::hasCome() const {
+    auto hours = lastResult() ? std::nullopt : hoursAway();
+    return hours && compare(*hours, checkSign, double(hoursPassed));
 }
 
 // Kept, since the game may be closed and opened again in the same session.

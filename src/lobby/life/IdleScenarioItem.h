@@ -81,6 +81,8 @@ class IdleScenarionItemRetention : public IdleScenarioItem {
 public:
     int hoursPassed = 0;
     Sign checkSign = Sign::more;
+
+    static std::optional<double> hoursAway(); // before this session; none: it is the first
     static void describe(Describe<IdleScenarionItemRetention>&);
 
 protected:

@@ -8,6 +8,7 @@
 #include "dialogue/running/BarkConversations.h"
 #include "dialogue/running/DialogueManager.h"
 #include "dialogue/running/ParlivoController.h"
+#include "dialogue/sequencer/SequencerCommandTextInput.h"
 #include "engine/draw/IsoWorld.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
@@ -30,7 +31,7 @@ constexpr float beforeWork = 0.3f; // seconds of rest
 constexpr double beforeTalk = 0.6; // after a popup: something may begin that silences them
 constexpr float seatedAfterTalk = 120;
 constexpr Vec2 betweenRises{5, 10}; // seconds
-constexpr const char* popupBesidePeople = "DialoguesInputFieldPopup/InputFieldPopup";
+constexpr const char* popupBesidePeople = SequencerCommandTextInput::popupName;
 
 bool isAnythingBuilt() {
     auto field = S::di<IsoFieldController>();

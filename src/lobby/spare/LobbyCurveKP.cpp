@@ -38,7 +38,7 @@ std::vector<LobbyCurveKP::Dot> LobbyCurveKP::buildCurve() {
         size_t from = std::min(i, dots.size() - 2); // the last one looks where the one before it does
         Vec3 way = dots[from + 1].object->position() - dots[from].object->position();
         dots[i].object->node()->setLocalRotation(
-            Quat::fromEuler({0, 0, std::atan2(way.y, way.x) * 180 / pi + 45}));
+            Quat::fromEuler({0, 0, toDegrees(std::atan2(way.y, way.x)) + 45}));
     }
     return dots;
 }

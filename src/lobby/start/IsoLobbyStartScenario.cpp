@@ -5,14 +5,13 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
-#include "data/profile/UserProfileController.h"
-#include "data/profile/UserProfileProvider.h"
 #include "dialogue/DialogueLua.h"
 #include "level/Events.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "lobby/camera/CameraController.h"
 #include "lobby/camera/LobbyMapController.h"
 #include "lobby/fog/FogOfWarManager.h"
+#include "lobby/life/IdleScenarioItem.h"
 #include "lobby/life/IsoIdleManager.h"
 #include "lobby/objects/IsoFieldController.h"
 
@@ -94,13 +93,8 @@ void IsoLobbyStartScenario::fillLuaVariables() {
         DialogueLua::setVariable(lastInGameResult, std::string(), true);
         DialogueLua::setVariable(turnsRemain, -1, true);
     }
-    auto profile = UserProfileController::instance();
-    if (!profile || !profile->isInitialized()) return;
-    auto& sessions = profile->userProfile()->sessionModels();
-    if (sessions.size() < 2) return;
-    std::chrono::duration<double, std::ratio<3600>> away =
-        sessions.back().startTime - sessions[sessions.size() - 2].endTime;
-    DialogueLua::setVariable(hoursSinceLastSession, away.count(), true);
+    if (auto hours = IdleScenarionItemRetention::hoursAway())
+        DialogueLua::setVariable(hoursSinceLastSession, *hours, true);
 }
 
 }

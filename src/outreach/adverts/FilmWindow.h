@@ -44,7 +44,6 @@ private:
     void say(const Ref<ClipPlayer>& who, const std::string& textKey);
 
     double start_ = 0; // in real time
-    bool isRewarded_ = false;
 };
 
 }

@@ -176,7 +176,7 @@ void BonusFlights::onTowel(const RollingTowel& towel) {
     auto rolling = instantiate(Assets::load<SceneNode>("effects/Towel"), node());
     Vec3 way = towel.to - towel.from;
     rolling->setPosition(towel.from);
-    rolling->setLocalEuler({0, 0, std::atan2(way.y, way.x) * 180 / pi});
+    rolling->setLocalEuler({0, 0, toDegrees(std::atan2(way.y, way.x))});
     auto roll = rolling->child("Roll"), cloth = rolling->child("Cloth");
     Tween::moveLocalX(roll, way.length(), towel.seconds);
     Tween::scale(roll, 0.55f, towel.seconds);

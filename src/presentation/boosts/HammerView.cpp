@@ -21,7 +21,7 @@ static constexpr float size = 1.5f;
 // The middle of the drawing goes around the grip.
 void HammerView::swing(float degrees) {
     constexpr float handle = 66;
-    float angle = degrees * pi / 180;
+    float angle = toRadians(degrees);
     place(grip_ + Vec3(-std::sin(angle), std::cos(angle), 0) * (handle * unit()), degrees, size);
 }
 

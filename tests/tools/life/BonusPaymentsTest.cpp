@@ -3,15 +3,13 @@
 #include "core/json/JSONNode.h"
 #include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
-#include "engine/base/Files.h"
 #include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/bonuses/BonusManager.h"
 #include "live/bonuses/GiftsRedeemController.h"
 #include "live/experience/ExperienceController.h"
 #include "tests/support/EventPlay.h"
-#include "tests/support/FaultyDisk.h"
-#include "tests/tools/life/PlayedGame.h"
+#include "tests/tools/life/KeptFolders.h"
 #include "tests/tools/life/Processes.h"
 
 namespace game {
@@ -56,15 +54,8 @@ TEST_F(BonusPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherLosesAnythingNorG
         play.windows(12);
         D::i<ExperienceController>()->addExperience(10);
         save(play.engine);
-        std::string last;
-        auto keep = [&] {
-            std::string now = Files::read(folder / "ud.json").value_or("");
-            if (std::exchange(last, now) != now)
-                PlayedGame::copy(folder, root / std::to_string(steps.count++));
-        };
-        keep();
-        FaultyDisk::watch(folder);
-        FaultyDisk::beforeCall = keep;
+        KeptFolders kept(root, folder);
+        kept.watch();
         const struct {
             std::function<void()> open;
             const char* take;
@@ -80,11 +71,11 @@ TEST_F(BonusPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherLosesAnythingNorG
             popup->node()->at(rewards[i].take)->get<Button>()->onClick.raise();
             play.engine.seconds(4);
             save(play.engine);
-            keep();
+            kept.keep();
             steps.stocks[i + 1] = stock();
             EXPECT_NE(steps.stocks[i], steps.stocks[i + 1]);
         }
-        FaultyDisk::beforeCall = {};
+        steps.count = kept.end();
     });
     ASSERT_EQ(end, End::Normal);
     EXPECT_GE(steps.count, 4);

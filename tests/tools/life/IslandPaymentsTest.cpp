@@ -2,13 +2,11 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/resources/BaseResourcesController.h"
-#include "engine/base/Files.h"
 #include "engine/base/Maths.h"
 #include "lobby/save/IsoModelUserData.h"
 #include "lobby/select/IsoMovableObject.h"
 #include "quests/questlog/UIQuestLogWindowExtended.h"
-#include "tests/support/FaultyDisk.h"
-#include "tests/tools/life/PlayedGame.h"
+#include "tests/tools/life/KeptFolders.h"
 #include "tests/tools/life/Processes.h"
 
 namespace game {
@@ -112,27 +110,21 @@ TEST_F(IslandPaymentsTest, anEndAtAnyCallThatChangesAFileCostsNothingAndRepeatsN
         game.island.field()->changeIsoStaticObjectState("bench", "restored");
         ASSERT_TRUE(game.isSaved());
 
-        std::string known = Files::read(folder / "ud.json").value_or("");
-        size_t step = 0;
-        auto keep = [&] {
-            std::string progress = Files::read(folder / "ud.json").value_or("none");
-            if (std::exchange(known, progress) == progress) return;
-            folders.steps.at(size_t(folders.count)) = step;
-            PlayedGame::copy(folder, root / std::to_string(folders.count++));
-        };
-        FaultyDisk::watch(folder);
-        FaultyDisk::beforeCall = keep;
-        for (; step < std::size(steps); step++) {
+        KeptFolders kept(root, folder);
+        folders.count = kept.keep(); // before the first step
+        kept.watch();
+        for (size_t step = 0; step < std::size(steps); step++) {
             int before = folders.count;
             steps[step].play(game);
             EXPECT_TRUE(game.isSaved());
-            keep();
+            folders.count = kept.keep();
             EXPECT_GT(folders.count, before) << "nothing was saved when " << steps[step].name;
+            for (int i = before; i < folders.count; i++) folders.steps.at(size_t(i)) = step;
         }
-        FaultyDisk::beforeCall = {};
+        kept.end();
     });
     ASSERT_EQ(end, End::Normal);
-    for (int i = 0; i < folders.count; i++) {
+    for (int i = 1; i < folders.count; i++) {
         size_t step = folders.steps[size_t(i)];
         end = runInProcess([&] { checkBooks(root / std::to_string(i), step < hurry); });
         EXPECT_EQ(end, End::Normal) << "folder " << i << ", when " << steps[step].name;

@@ -2,14 +2,12 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "dialogue/running/DialogueManager.h"
-#include "engine/base/Files.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/levelschain/SingleEventsLobby.h"
-#include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
-#include "tests/tools/life/PlayedGame.h"
+#include "tests/tools/life/KeptFolders.h"
 #include "tests/tools/life/Processes.h"
 
 namespace game {
@@ -57,14 +55,8 @@ TEST_F(MapPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherLosesAGiftNorGivesI
         ASSERT_TRUE(game.isSaved());
         folders.gold = game.count("gold");
         folders.gifts = game.count(gift);
-        std::string known = Files::read(folder / "ud.json").value_or("");
-        auto keep = [&] {
-            std::string progress = Files::read(folder / "ud.json").value_or("none");
-            if (std::exchange(known, progress) != progress)
-                PlayedGame::copy(folder, root / std::to_string(folders.count++));
-        };
-        FaultyDisk::watch(folder);
-        FaultyDisk::beforeCall = keep;
+        KeptFolders kept(root, folder);
+        kept.watch();
         ASSERT_TRUE(D::i<IGameSceneLoader>()->loadLevel(buoys->currentLevel()));
         for (int i = 0; i < 100 && !S::di<FMInGameCycleController>(); ++i) game.engine.seconds(0.1);
         game.engine.seconds(3);
@@ -72,8 +64,7 @@ TEST_F(MapPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherLosesAGiftNorGivesI
         game.engine.seconds(1);
         visit(game, buoys);
         EXPECT_TRUE(game.isSaved());
-        keep();
-        FaultyDisk::beforeCall = {};
+        folders.count = kept.end();
     });
     ASSERT_EQ(end, End::Normal);
     EXPECT_GT(folders.count, 2);

@@ -1,14 +1,12 @@
 // What the night sky gives, with an end of the program at every single call that changes the player's progress.
 #include "core/acts/Act.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "engine/base/Files.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
 #include "live/darkmode/DarkMode.h"
 #include "live/darkmode/DarkModeController.h"
-#include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
-#include "tests/tools/life/PlayedGame.h"
+#include "tests/tools/life/KeptFolders.h"
 #include "tests/tools/life/Processes.h"
 
 namespace game {
@@ -63,14 +61,8 @@ TEST_P(SkyPaymentsTest, anEndAtAnyCallThatChangesAFileLosesNoWonLevelAndPaysEach
         look(game, night);
         ASSERT_TRUE(game.isSaved());
         folders.gifts = game.count(one.gift);
-        std::string known = Files::read(folder / "ud.json").value_or("");
-        auto keep = [&] {
-            std::string progress = Files::read(folder / "ud.json").value_or("none");
-            if (std::exchange(known, progress) != progress)
-                PlayedGame::copy(folder, root / std::to_string(folders.count++));
-        };
-        FaultyDisk::watch(folder);
-        FaultyDisk::beforeCall = keep;
+        KeptFolders kept(root, folder);
+        kept.watch();
         ASSERT_TRUE(D::i<IGameSceneLoader>()->loadLevel(night->model().nextLevel()));
         for (int i = 0; i < 100 && !S::di<FMInGameCycleController>(); ++i) game.engine.seconds(0.1);
         game.engine.seconds(3);
@@ -80,8 +72,7 @@ TEST_P(SkyPaymentsTest, anEndAtAnyCallThatChangesAFileLosesNoWonLevelAndPaysEach
         EXPECT_EQ(night->model().completedLevelQuantity(), 1);
         look(game, night);
         EXPECT_TRUE(game.isSaved());
-        keep();
-        FaultyDisk::beforeCall = {};
+        folders.count = kept.end();
     });
     ASSERT_EQ(end, End::Normal);
     EXPECT_GT(folders.count, 2);

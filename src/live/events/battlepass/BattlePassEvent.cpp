@@ -17,12 +17,11 @@
 
 namespace game {
 
-// Of the progress.
-static constexpr const char *stagesKey = "stages", *scoreTableKey = "scoreTable", *endKey = "EndDateTime",
-                            *stageKey = "stage", *attemptKey = "attempt", *ticketKey = "goldenTicket",
+// Of the progress, too.
+static constexpr const char *stagesKey = "stages", *scoreTableKey = "scoreTable", *attemptKey = "attempt",
                             *receivedKeys[] = {"completed", "goldcompleted"},
-                            *cameKeys[] = {"came", "goldcame"}, *endPaidKey = "endPaid",
-                            *lastShowedKey = "lastProgress", *daysAfterEndKey = "DaysAfterEnd";
+                            *cameKeys[] = {"came", "goldcame"}, *lastShowedKey = "lastProgress",
+                            *daysAfterEndKey = "DaysAfterEnd";
 
 DESCRIBE(BattlePassEvent) {
     d.base<RuxaBaseSinglePlayerEvent>();
@@ -31,8 +30,9 @@ DESCRIBE(BattlePassEvent) {
 }
 
 static void tellServerOfTicket(bool isThere) {
-    if (auto prefs = D::i<ServerSidePrefs>(); prefs && prefs->data().getBool(ticketKey) != isThere)
-        prefs->setValueToString(ticketKey, isThere ? "True" : "False");
+    constexpr const char* key = BattlePassEvent::ticketKey;
+    if (auto prefs = D::i<ServerSidePrefs>(); prefs && prefs->data().getBool(key) != isThere)
+        prefs->setValueToString(key, isThere ? "True" : "False");
 }
 
 void BattlePassEvent::init() {

@@ -18,6 +18,9 @@ class BattlePassEvent : public RuxaBaseSinglePlayerEvent, public IUserAvatarDeco
 public:
     static constexpr int mostStages = 31;
     static constexpr const char *ticketResource = "battlePassTicket", *tutorName = "TutorCompleted";
+    // Of the stored progress.
+    static constexpr const char *stageKey = "stage", *endKey = "EndDateTime", *ticketKey = "goldenTicket",
+                                *endPaidKey = "endPaid";
 
     std::string goldenTicketProductName; // what a store sells; it gives the resource above
     int lifesGoldenStatusValue = 8;      // so many lives fit with the ticket
@@ -61,7 +64,7 @@ public:
     Event<> goldenTicketBought;
     bool needGoldenFrame() const override { return isGoldStatus_; } // round the player's face
 
-    bool isStartShown() const { return getIntUserDataValue("startPopupShowed", 0); }
+    bool isStartShown() const { return getIntUserDataValue(startPopupKey, 0); }
     bool isEventAccepted() const { return getIntUserDataValue(acceptedKey, -1) == 1; }
     void acceptEvent() { setIntUserDataValue(acceptedKey, 1); }
     bool isTutorCompleted() const;

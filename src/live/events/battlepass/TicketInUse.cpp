@@ -8,6 +8,8 @@ namespace game {
 
 namespace {
 
+using Voyage = BattlePassEvent;
+
 constexpr const char* progressPref = "battlePassProgress";
 
 JSONNode parse(const std::string& text) { return JSON::isWhole(text) ? JSONNode::parse(text) : JSONClass(); }
@@ -18,22 +20,21 @@ class TicketInUse : public ProgressKnowledge {
 public:
     int inUse(const std::string& resource) const override {
         auto prefs = D::i<PersistentPrefsManager>();
-        if (resource != BattlePassEvent::ticketResource || !prefs ||
-            prefs->getInt("battlePassLevelsProgress", -1) < 0)
+        if (resource != Voyage::ticketResource || !prefs || prefs->getInt("battlePassLevelsProgress", -1) < 0)
             return 0;
         auto progress = prefs->getJSON(progressPref);
-        return progress["goldenTicket"].asBool() && !progress["endPaid"].asBool();
+        return progress[Voyage::ticketKey].asBool() && !progress[Voyage::endPaidKey].asBool();
     }
     // Where only one of two progresses has the ticket of the same voyage, it holds for whichever has come further.
     std::optional<std::string> join(const std::string& pref, const std::string& account,
                                     const std::string& device, bool) const override {
         if (pref != progressPref) return {};
         JSONNode one = parse(account), other = parse(device);
-        if (one["EndDateTime"].value() != other["EndDateTime"].value() ||
-            one["goldenTicket"].asBool() == other["goldenTicket"].asBool())
+        if (one[Voyage::endKey].value() != other[Voyage::endKey].value() ||
+            one[Voyage::ticketKey].asBool() == other[Voyage::ticketKey].asBool())
             return {};
-        JSONNode further = other["stage"].asInt() > one["stage"].asInt() ? other : one;
-        further["goldenTicket"] = "True";
+        JSONNode further = other[Voyage::stageKey].asInt() > one[Voyage::stageKey].asInt() ? other : one;
+        further[Voyage::ticketKey] = "True";
         return further.toString();
     }
     static void describe(Describe<TicketInUse>&);

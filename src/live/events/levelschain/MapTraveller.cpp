@@ -1,5 +1,6 @@
 #include "live/events/levelschain/MapTraveller.h"
 
+#include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
 #include "ui/sound/AudioManager.h"
 
@@ -37,7 +38,7 @@ void MapTraveller::leavePrint(Vec2 from, Vec2 to, float share) {
     auto copy = instantiate(print, print->parent());
     copy->setActive(true);
     copy->setLocalPosition({place.x, place.y, 0});
-    copy->setLocalEuler({0, 0, float(std::atan2(-way.x, way.y) * 180 / std::numbers::pi)});
+    copy->setLocalEuler({0, 0, toDegrees(std::atan2(-way.x, way.y))});
 }
 
 void MapTraveller::leavePrints(Vec2 from, Vec2 to) {

@@ -1,5 +1,6 @@
 #include "live/events/streak/KitesOnBeach.h"
 
+#include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
 #include "ui/sound/AudioManager.h"
 
@@ -59,7 +60,7 @@ void KitesOnBeach::onFrame() {
         one.kite->setLocalEuler({0, 0, std::sin(wind * 1.2f) * 5});
         one.line->setLocalPosition((foot + place) * 0.5f);
         one.line->setLocalScale({1, std::hypot(way.x, way.y) / linesLength, 1});
-        one.line->setLocalEuler({0, 0, float(std::atan2(-way.x, way.y) * 180 / std::numbers::pi)});
+        one.line->setLocalEuler({0, 0, toDegrees(std::atan2(-way.x, way.y))});
     }
 }
 

@@ -200,16 +200,13 @@ void BaseTournamentController::readSettings(const JSONNode& data) {
 }
 
 void BaseTournamentController::signUpForTournament() {
-    if (auto api = server(); api && !id_.empty())
-        api->addPlayerToTournament({.success = {this,
-                                                [this, id = id_](const JSONNode& data) {
-                                                    if (id == id_) onSigningUpSuccess(data);
-                                                }},
-                                    .fail = {this,
-                                             [this, id = id_](const ServerApiError& error) {
-                                                 if (id == id_) onFailedSignUp(error);
-                                             }}},
-                                   id_);
+    auto api = server();
+    if (!api || id_.empty()) return;
+    ServerApiCallbacks answer = answering(&BaseTournamentController::onSigningUpSuccess);
+    answer.fail = {this, [this, id = id_](const ServerApiError& error) {
+                       if (id == id_) onFailedSignUp(error);
+                   }};
+    api->addPlayerToTournament(answer, id_);
 }
 
 // The next visit of the island tries again, unless it is too late.

@@ -1,4 +1,4 @@
-#include "lobby/panels/PopupButtons.h"
+#include "lobby/spare/PopupButtons.h"
 
 #include "core/ports/IDialogueController.h"
 #include "core/registry/ComponentProvider.h"
@@ -13,10 +13,6 @@ namespace game {
 DESCRIBE(InGamePopupButton) { d.base<PopupButton>(); }
 DESCRIBE(ConversationBlockedPopupButton) { d.base<PopupButton>(); }
 DESCRIBE(ShopButton) { d.base<PopupButton>(); }
-DESCRIBE(GoldsPopupButton) {
-    d.base<ButtonControl>();
-    d.field("objectsToHide", &GoldsPopupButton::objectsToHide);
-}
 DESCRIBE(CoinsPopupButton) { d.base<ButtonControl>(); }
 DESCRIBE(FirstSessionBonusPopupButton) { d.base<PopupButton>(); }
 DESCRIBE(RumPopupButton) {
@@ -39,19 +35,6 @@ void ShopButton::openPopup(const std::string& popupResource, Action<Ref<Popup>> 
                            Action<Ref<Popup>> onClose) {
     D::i<IPopupManager>()->tryOpenShopPopup(popupResource,
                                             {.opened = std::move(onOpen), .closed = std::move(onClose)});
-}
-
-void GoldsPopupButton::click() {
-    auto shop = D::i<CurrencyPopupController>();
-    if (!shop || D::i<IPopupManager>()->isPopupActive(shop->activeGoldsPopupName())) return;
-    shop->openGoldsPopup({.opened = {this, [this] { showObjects(false); }},
-                          .closed = {this, [this] { showObjects(true); }},
-                          .context = CurrencyPopupController::byPlayer});
-}
-
-void GoldsPopupButton::showObjects(bool areShown) const {
-    for (auto& object : objectsToHide)
-        if (object) object->setActive(areShown);
 }
 
 void CoinsPopupButton::click() {

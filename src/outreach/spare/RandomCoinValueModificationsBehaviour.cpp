@@ -1,4 +1,4 @@
-#include "outreach/adverts/RandomCoinValueModificationsBehaviour.h"
+#include "outreach/spare/RandomCoinValueModificationsBehaviour.h"
 
 #include "data/entities/Resources.h"
 #include "engine/base/Random.h"

@@ -29,18 +29,6 @@ protected:
                    Action<Ref<Popup>> onClose) override;
 };
 
-// The plus on the gold.
-class GoldsPopupButton : public ButtonControl {
-public:
-    std::vector<Ref<SceneNode>> objectsToHide; // while the shop is open
-
-    void click() override;
-    static void describe(Describe<GoldsPopupButton>&);
-
-private:
-    void showObjects(bool areShown) const;
-};
-
 class CoinsPopupButton : public ButtonControl {
 public:
     void click() override;

@@ -1,4 +1,4 @@
-#include "presentation/board/blocks/DecoratedBlockHideBehaviour.h"
+#include "presentation/spare/DecoratedBlockHideBehaviour.h"
 
 namespace game {
 
