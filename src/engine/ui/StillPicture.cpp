@@ -1,5 +1,6 @@
 #include "engine/ui/StillPicture.h"
 
+#include "engine/assets/Mesh.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Brush.h"
 
@@ -47,19 +48,43 @@ void soften(Pixel* first, int count, int step) {
 
 }
 
+// What lies over the picture at this height, from 0, the lower edge, to 1.
+Colour StillPicture::shade(float height) const {
+    float down = 1 - height, low = lowerVeil.a * down * down * std::sqrt(down);
+    float upper = veil.a * (1 - low), both = std::max(upper + low, 1e-3f);
+    return {(veil.r * upper + lowerVeil.r * low) / both, (veil.g * upper + lowerVeil.g * low) / both,
+            (veil.b * upper + lowerVeil.b * low) / both, upper + low};
+}
+
 void StillPicture::darken(Picture& picture) const {
     for (int y = 0; y < picture.height; y++) {
-        float down = 1 - float(y) / float(picture.height), low = lowerVeil.a * down * down * std::sqrt(down);
-        float own = (1 - veil.a) * (1 - low), upper = veil.a * (1 - low);
-        std::array<float, 3> dark{(veil.r * upper + lowerVeil.r * low) * 255,
-                                  (veil.g * upper + lowerVeil.g * low) * 255,
-                                  (veil.b * upper + lowerVeil.b * low) * 255};
+        Colour over = shade(float(y) / float(picture.height));
+        float own = 1 - over.a, share = over.a * 255;
+        std::array<float, 3> dark{over.r * share, over.g * share, over.b * share};
         for (int x = 0; x < picture.width; x++) {
             Pixel& p = picture.pixels()[size_t(y) * picture.width + x];
             p = {uint8_t(float(p.r) * own + dark[0]), uint8_t(float(p.g) * own + dark[1]),
                  uint8_t(float(p.b) * own + dark[2]), 255};
         }
     }
+}
+
+// As dark as the picture will be, but what happens below is still sharp, and moves.
+void StillPicture::paintShade(Brush& brush, const Colour& shown) const {
+    constexpr int count = 48;
+    Rect area = rect();
+    Mesh mesh;
+    for (int i = 0; i < count; i++) {
+        float bottom = area.y + area.height * float(i) / count, top = bottom + area.height / count;
+        int first = int(mesh.corners.size());
+        for (Vec2 corner : {Vec2(area.x, bottom), Vec2(area.x + area.width, bottom),
+                            Vec2(area.x + area.width, top), Vec2(area.x, top)}) {
+            mesh.corners.push_back({corner.x, corner.y, 0});
+            mesh.colours.push_back(shade((float(i) + 0.5f) / count));
+        }
+        for (int corner : {0, 1, 2, 0, 2, 3}) mesh.triangles.push_back(first + corner);
+    }
+    brush.draw(nullptr, mesh, node()->world(), shown);
 }
 
 bool StillPicture::fitsScreen() const {
@@ -109,9 +134,10 @@ void StillPicture::paint(Brush& brush, const Colour& shown) {
     if (wasComplete && !fitsScreen()) framesToNext_ = framesToLoad;
     if (small_.width == 0 || !fitsScreen() || isLoaded) {
         take(brush);
-        if (!wasComplete) return;
+        if (!wasComplete) return paintShade(brush, shown);
         while (!isComplete()) addStrip();
     } else if (!wasComplete) {
+        paintShade(brush, shown);
         addStrip();
         brush.start(Colour(1, 1, 1, 1 / 255.f)); // can't be seen, but makes it ready for the next time
         return draw(strips_.size() - 1);

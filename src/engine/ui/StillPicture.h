@@ -1,7 +1,7 @@
 // Shows what lay below it when it was first drawn after it was enabled: a still picture, blurred and darkened, before which
 // something else happens. Once it is opaque, what goes on behind it isn't drawn any more.
 //
-// It is made bit by bit over the first frames, so that none takes long: fade it in after framesToMake. When the window
+// It is made bit by bit over the first frames, so that none takes long; until then only its shade is there. When the window
 // changes its size it is made anew within one frame, and once more when what came into view has had time to load.
 #pragma once
 
@@ -30,7 +30,9 @@ private:
     bool isComplete() const { return strips_.size() == stripCount && fitsScreen(); }
     bool fitsScreen() const;
     void take(const Brush& brush);
+    Colour shade(float height) const;
     void darken(Picture& picture) const;
+    void paintShade(Brush& brush, const Colour& shown) const;
     void addStrip();
 
     Picture small_;

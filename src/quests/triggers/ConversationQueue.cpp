@@ -6,6 +6,7 @@
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "dialogue/running/DialogueManager.h"
+#include "dialogue/ui/screen/SceneDialogueUI.h"
 #include "engine/scene/Time.h"
 
 namespace game {
@@ -32,19 +33,43 @@ void ConversationQueue::keepSignsAway() {
         signs_ = panel->keepAway();
 }
 
+// Else it would be bright for a moment between two lines.
+void ConversationQueue::keepScreen(bool isQuiet) {
+    auto screen = S::di<IDialogueUI>().as<SceneDialogueUI>();
+    if (!screen || DialogueManager::isConversationActive()) {
+        keepsScreen_ = false;
+        return;
+    }
+    bool isWanted = isQuiet && !waiting_.empty() && waiting_.front().beginsWithLine;
+    if (isWanted && !keepsScreen_ && screen->isDisplayed())
+        screen->open();
+    else if (!isWanted && keepsScreen_)
+        screen->close();
+    else
+        return;
+    keepsScreen_ = isWanted;
+}
+
+void ConversationQueue::onDisable() {
+    signs_.release();
+    if (keepsScreen_) keepScreen(false);
+}
+
 void ConversationQueue::onFrame() {
     constexpr double quietTime = 0.4, firstLook = 1; // seconds
     keepSignsAway();
     auto scenes = SceneLoaderManager::instance();
     if (!seenSince_ || (scenes && scenes->isLoading())) seenSince_ = Time::real();
     auto lobby = S::di<ILobbyCycleController>();
-    if (lobby && lobby->isSomethingHappening()) quietSince_ = Time::now();
+    bool isBusy = lobby && lobby->isSomethingHappening();
+    if (isBusy) quietSince_ = Time::now();
+    keepScreen(!isBusy && Time::real() >= lookUntil_);
     if (waiting_.empty() || Time::now() - quietSince_ < quietTime || Time::real() - *seenSince_ < firstLook ||
         Time::real() < lookUntil_)
         return;
-    Action<> conversation = waiting_.front();
+    Action<> begin = waiting_.front().begin;
     waiting_.pop_front();
-    conversation();
+    begin();
 }
 
 }

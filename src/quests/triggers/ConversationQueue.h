@@ -13,20 +13,30 @@ namespace game {
 
 class ConversationQueue : public Scriptlet {
 public:
-    void add(Action<> conversation) { waiting_.push_back(std::move(conversation)); }
-    void addFirst(Action<> answer) { waiting_.push_front(std::move(answer)); }
+    // One that begins with a line follows the last one on the same screen, without a look at the island.
+    void add(Action<> conversation, bool beginsWithLine = false) {
+        waiting_.push_back({std::move(conversation), beginsWithLine});
+    }
+    void addFirst(Action<> answer) { waiting_.push_front({std::move(answer), false}); }
     bool isWaiting() const { return !waiting_.empty(); }
 
     void onCreate() override;
     void onFrame() override;
-    void onDisable() override { signs_.release(); }
+    void onDisable() override;
     static void describe(Describe<ConversationQueue>&);
 
 private:
+    struct Waiting {
+        Action<> begin;
+        bool beginsWithLine;
+    };
+
     void onQuestStateChanged(const QuestStateChanged& event);
     void keepSignsAway();
+    void keepScreen(bool isQuiet);
 
-    std::deque<Action<>> waiting_;
+    std::deque<Waiting> waiting_;
+    bool keepsScreen_ = false; // of the last conversation
     double quietSince_ = 0;
     double lookUntil_ = 0;            // at what has just been built, in real time
     std::optional<double> seenSince_; // the lobby, in real time

@@ -35,9 +35,12 @@ TEST(StillPicture, keepsWhatWasBelowItAndDarkensItDownwards) {
         return picture->pixels()[size_t(y) * picture->width + x];
     };
 
-    engine.frames(StillPicture::framesToMake - 1);
-    EXPECT_GT(pixel(64, 36).r, 250) << "nothing is seen of it yet";
-    engine.frames(2);
+    engine.frames(1);
+    EXPECT_NEAR(pixel(64, 70).r, 127, 3) << "it is dark at once";
+    world->colour = Colour(1, 0, 0.5f);
+    engine.frames(1);
+    EXPECT_NEAR(pixel(64, 70).b, 191, 4) << "and what moves below is seen until it stands still";
+    engine.frames(StillPicture::framesToMake);
     world->colour = Colour(0, 1, 0);
     engine.frames(2);
     Pixel above = pixel(64, 70), below = pixel(64, 1);

@@ -65,10 +65,20 @@ void DialogueUI::close() {
     SceneDialogueUI::close();
     dialogue.npcSubtitle().clear();
     cards_.clear();
-    if (auto tweens = S::di<DialogueUITweenController>()) tweens->clear();
+    forgetPlaces();
     DialogueUIControls::setControlActive(skipButton, false);
     showThing("", false);
     if (auto& gold = dialogue.responseMenu().goldPanel) gold->setActive(false); // the island has its own
+}
+
+void DialogueUI::hide() {
+    SceneDialogueUI::hide();
+    forgetPlaces();
+}
+
+// Whoever speaks next comes with the panel: nobody has to leave their place first.
+void DialogueUI::forgetPlaces() {
+    if (auto tweens = S::di<DialogueUITweenController>()) tweens->clear();
 }
 
 void DialogueUI::showSubtitle(std::shared_ptr<Subtitle> subtitle, bool firstSubtitleInConversation) {

@@ -18,6 +18,7 @@ public:
 
     void open() override;
     void close() override;
+    void hide() override;
     void showSubtitle(std::shared_ptr<Subtitle> subtitle, bool firstSubtitleInConversation) override;
     void hideSubtitle(std::shared_ptr<Subtitle> subtitle) override;
     void showResponses(std::shared_ptr<Subtitle> subtitle, const ConversationState::Responses& responses,
@@ -36,6 +37,7 @@ public:
 private:
     Steplet loadFaces();
     Steplet loadCards(int conversationId);
+    void forgetPlaces();
 
     SpeakerVoice voice_;
     std::vector<AssetReference> faces_;   // of all who may speak
