@@ -1,4 +1,3 @@
-#include "app/GameSceneLoader.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "benchmarks/MainThreadClock.h"
 #include "benchmarks/WithPicture.h"
@@ -10,6 +9,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/session/FMInGameCycleController.h"
+#include "tests/support/BotPlays.h"
 #include "tools/runs/StoryBot.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -36,7 +36,7 @@ void framesOfCutScenes(benchmark::State& state) {
     constexpr double afterTalk = 1; // seconds
     Engine engine(withPicture());
     Workers::start(1);
-    GameSceneLoader::botPlays = true;
+    BotPlays bot;
     StoryBot player(3);
     Scenes::load("Preloader");
     double slowest = 0, sum = 0, lastTalk = -afterTalk;
@@ -60,7 +60,6 @@ void framesOfCutScenes(benchmark::State& state) {
     state.counters["slowest_ms"] = slowest;
     state.counters["frames"] = frames;
     state.counters["over_16_ms"] = slow;
-    GameSceneLoader::botPlays = false;
     ComponentProvider::clear();
 }
 BENCHMARK(framesOfCutScenes)->Iterations(1)->Unit(benchmark::kSecond);
