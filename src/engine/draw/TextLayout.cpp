@@ -113,8 +113,8 @@ public:
     }
 
 private:
-    // The words on both sides of a blank: no line ends with a word of one letter or with a short one that begins a sentence,
-    // or begins with a dash or a number.
+    // The words on both sides of a blank: no line ends with a word of one letter, with a short one that begins a sentence or
+    // with a number that counts what follows, or begins with a dash or a number.
     bool belongTogether(size_t blank) const {
         auto isWordEnd = [&](size_t i) {
             return i >= signs_.size() || signs_[i].code == ' ' || signs_[i].code == '\n';
@@ -125,8 +125,10 @@ private:
         size_t length = blank - word;
         constexpr std::u32string_view ends = U".!?…";
         bool beginsSentence = length <= 3 && word > 1 && ends.find(signs_[word - 2].code) != ends.npos;
-        return (length == 1 && signs_[word].code != U'—') || (length > 0 && beginsSentence) || next == U'—' ||
-               next == U'–' || (next >= '0' && next <= '9');
+        auto isDigit = [](char32_t code) { return code >= '0' && code <= '9'; };
+        bool counts = length > 0 && isDigit(signs_[word].code) && isDigit(signs_[blank - 1].code);
+        return (length == 1 && signs_[word].code != U'—') || (length > 0 && beginsSentence) || counts ||
+               next == U'—' || next == U'–' || isDigit(next);
     }
 
     Line closed(size_t begin, size_t end, bool cutsWord) const { // without the blanks at its end

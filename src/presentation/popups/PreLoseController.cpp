@@ -37,11 +37,12 @@ void PreLoseController::initialize(std::shared_ptr<InGameResource> resource, int
     for (auto& view : {secondsView, filmSecondsView}) view->setActive(isTime);
     for (auto& [boost, count] : offersOf(*filmOffer())) filmAmount->text = "+" + std::to_string(count);
     for (auto& view : boostViews->children()) view->setActive(false);
+    boostViews->setActive(false);
     for (auto& [boost, count] : offersOf(*buyButton->product()))
         if (boost->usesAll())
             amount->text = "+" + std::to_string(count);
         else if (auto view = boostViews->child(boost->skillModelName))
-            view->setActive(true);
+            boostViews->setActive(true), view->setActive(true);
 }
 
 const std::string& PreLoseController::offerFor(const InGameResource& resource, int counter) const {

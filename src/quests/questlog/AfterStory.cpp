@@ -60,7 +60,7 @@ void AfterStory::onCreate() {
 
     auto show = [](const Ref<SceneNode>& row, const Ref<Label>& label, const char* text, int count) {
         row->setActive(count > 0);
-        label->text = Text::format(Localization::get(text), count);
+        label->text = Text::format(Localization::get(text, count), count);
     };
     show(looks, looksCount, "looks_left", looksLeft);
     show(letters, lettersCount, "letters_to_read", lettersRead);

@@ -28,7 +28,7 @@ void NotEnoughStarsPopup::objectiveInit(const PopupArguments& arguments) {
     }
     int missing = price - have;
     title->text = missing == 1 ? Localization::get("one_star_short")
-                               : Text::format(Localization::get("stars_short"), missing);
+                               : Text::format(Localization::get("stars_short", missing), missing);
     std::string next = IPlayButton::whatComesNext();
     levelTitle->text = next.empty() ? Localization::get("good") : next;
 }

@@ -243,7 +243,7 @@ Steplet SocialRequestController::answer(UserRequests answers, std::shared_ptr<bo
 static void tell(const UserRequest& letter) {
     auto kind = LetterKind::find(letter.requestType);
     if (!kind || kind->arrival != LetterKind::Arrival::Told) return;
-    std::string words = Text::format(Localization::get(kind->words), letter.amount);
+    std::string words = Text::format(Localization::get(kind->words, letter.amount), letter.amount);
     Toast::log(PlayerName::shown(letter.fromUser->name()) + " " + words, Toast::LogLevel::Debug, 5);
 }
 

@@ -21,11 +21,13 @@ void RoomForText::onLateFrame() {
 
 void RoomForText::grow(float by) {
     auto own = node()->get<UiRect>(), panel = node()->parent()->get<UiRect>();
+    float place = node()->localPosition().y;
     for (SceneNode* node : node()->parent()->children()) {
         auto rect = node->get<UiRect>();
-        if (!rect || rect == own || rect->anchorMin().y != 0.5f || rect->anchorMax().y != 0.5f) continue;
-        bool isAbove = rect->anchoredPosition().y > own->anchoredPosition().y;
-        rect->setAnchoredPosition(rect->anchoredPosition() + Vec2(0, isAbove ? by / 2 : -by / 2));
+        if (!rect || rect->anchorMin().y != rect->anchorMax().y) continue;
+        float away = rect == own ? 0 : node->localPosition().y > place ? by / 2 : -by / 2;
+        float withEdge = (rect->anchorMin().y - 0.5f) * by; // that far the panel takes it along by itself
+        rect->setAnchoredPosition(rect->anchoredPosition() + Vec2(0, away - withEdge));
     }
     own->setSizeDelta(own->sizeDelta() + Vec2(0, by));
     panel->setSizeDelta(panel->sizeDelta() + Vec2(0, by));

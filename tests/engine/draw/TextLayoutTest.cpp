@@ -124,6 +124,7 @@ TEST_F(TextLayoutTest, keepsWordsTogetherThatBelongTogether) {
     EXPECT_EQ(firstLine("aaaa i bbbb cccc", "aaaa i b"), 4) << "no single letter ends one";
     EXPECT_EQ(firstLine("aaaa! He bbbb cccc", "aaaa! He b"), 5) << "and no sentence begins there";
     EXPECT_EQ(firstLine("aaaa bbb 24 cccc", "aaaa bbb 2"), 4) << "a number stays with its word";
+    EXPECT_EQ(firstLine("aaaa bb 24 cccc dddd", "aaaa bb 24 c"), 4) << "and with what it counts";
     EXPECT_EQ(layout("i i i i", {layout("i i ").size().x, 1000}).lineCount(), 2) << "rather than cut a word";
 }
 

@@ -23,7 +23,8 @@ void CascadeRowView::show(const CascadeSinglePlayerEvent& event, int stage,
     int now = event.levelsProgress();
     thing->show(target, stage < now ? target.totalCount : stage == now ? event.stageProgress() : 0);
     thing->progressText->node()->setActive(stage == now && !event.isFinished());
-    words->text = Text::format(Localization::get(texts[int(target.type)]), target.totalCount);
+    words->text =
+        Text::format(Localization::get(texts[int(target.type)], target.totalCount), target.totalCount);
     nowObject->setActive(stage == now && !event.isFinished());
     content->alpha = stage > now ? 0.5f : 1;
     stamp->setActive(stage < now);

@@ -23,8 +23,8 @@ DESCRIBE(SinglePlayerEventSummaryPopup) {
 
 void SinglePlayerEventSummaryPopup::objectiveInit(const PopupArguments& arguments) {
     SinglePlayerEventStartPopup::objectiveInit(arguments);
-    doneLabel->text =
-        Text::format(Localization::get(doneKey), singleEvent()->doneInRun(), singleEvent()->allInRun());
+    int done = singleEvent()->doneInRun();
+    doneLabel->text = Text::format(Localization::get(doneKey, done), done, singleEvent()->allInRun());
     backLabel->text = backText();
     backLabel->node()->setActive(!backLabel->text.empty());
     auto event = singleEvent().as<SinglePlayerEventWithSubTargets>();

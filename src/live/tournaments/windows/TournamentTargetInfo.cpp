@@ -18,8 +18,8 @@ void TournamentTargetInfo::show() {
     for (int i = 0; i < int(chests.size()); ++i)
         chests[size_t(i)]->setActive(i == targets.currentTeamTarget());
     rewards->buildProductRewardView(targets.getAwardProduct());
-    missing->text = Text::format(Localization::get("missing_" + controller()->nameOfTournament),
-                                 std::max(0, targets.restOfCurrentSubTarget()));
+    int rest = std::max(0, targets.restOfCurrentSubTarget());
+    missing->text = Text::format(Localization::get("missing_" + controller()->nameOfTournament, rest), rest);
 }
 
 }
