@@ -5,12 +5,8 @@
 namespace game {
 
 ServerApiError AsyncServerRequest::readable(const ServerApiError& error) {
-    try {
-        JSONNode json = JSONNode::parse(error.description);
-        if (!JSON::isNull(json, "error")) return {error.type, json["error"].value()};
-    } catch (const JSONError&) {
-    }
-    return error;
+    JSONNode json = JSON::objectOf(error.description);
+    return JSON::isNull(json, "error") ? error : ServerApiError{error.type, json["error"].value()};
 }
 
 }

@@ -22,6 +22,14 @@ JSONNode JSON::parseJsonPath(const JSONNode& root, const std::string& path) {
     return node;
 }
 
+JSONClass JSON::objectOf(std::string_view text) {
+    try {
+        if (JSONNode json = JSONNode::parse(text); json.isObject()) return json.asObject();
+    } catch (const JSONError&) {
+    }
+    return {};
+}
+
 bool JSON::isWhole(std::string_view text) {
     std::string closing; // the brackets that are still to come, the next one at the end
     for (size_t i = 0; i < text.size(); ++i) {

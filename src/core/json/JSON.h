@@ -8,6 +8,8 @@ namespace game {
 class JSON {
 public:
     static JSONNode parse(std::string_view text) { return JSONNode::parse(text); }
+    // For what may be no document at all: the object that the text holds, else an empty one.
+    static JSONClass objectOf(std::string_view text);
 
     // Whether all quotations and brackets are closed. The parser takes whatever there is of a text that was cut off.
     static bool isWhole(std::string_view text);

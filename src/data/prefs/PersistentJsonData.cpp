@@ -1,15 +1,12 @@
 #include "data/prefs/PersistentJsonData.h"
 
+#include "core/json/JSON.h"
+
 namespace game {
 
 PersistentJsonData::PersistentJsonData(Service<IPersistentPrefs> manager, std::string prefsKey)
-    : manager_(std::move(manager)), prefsKey_(std::move(prefsKey)) {
-    try {
-        node_ = JSONNode::parse(manager_->getString(prefsKey_, "{}"));
-    } catch (const JSONError&) {
-    }
-    if (!node_.isObject()) node_ = JSONClass();
-}
+    : manager_(std::move(manager)), prefsKey_(std::move(prefsKey)),
+      node_(JSON::objectOf(manager_->getString(prefsKey_, ""))) {}
 
 void PersistentJsonData::clear() {
     node_ = JSONClass();

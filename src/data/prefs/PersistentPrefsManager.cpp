@@ -1,5 +1,6 @@
 #include "data/prefs/PersistentPrefsManager.h"
 
+#include "core/json/JSON.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/DeviceIDHelper.h"
 #include "data/prefs/PersistentPrefModel.h"
@@ -90,12 +91,7 @@ void PersistentPrefsManager::addToSum(const std::string& prefName, int amount) {
 bool PersistentPrefsManager::hasKey(const std::string& prefName) const { return find(prefName).has_value(); }
 
 JSONNode PersistentPrefsManager::getJSON(const std::string& prefName) const {
-    try {
-        JSONNode json = JSONNode::parse(get(prefName));
-        if (json.isObject()) return json;
-    } catch (const JSONError&) {
-    }
-    return JSONClass();
+    return JSON::objectOf(get(prefName));
 }
 
 }

@@ -1,6 +1,7 @@
 #include "data/prefs/ServerSidePrefs.h"
 
 #include "core/eventbus/GameEvents.h"
+#include "core/json/JSON.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/device/Prefs.h"
 
@@ -8,13 +9,7 @@ namespace game {
 
 static const char* const route = "/mobile/user-persistent-prefs";
 
-static JSONNode stored(const char* key) {
-    try {
-        if (JSONNode object = JSONNode::parse(Prefs::getText(key, "{}")); object.isObject()) return object;
-    } catch (const JSONError&) {
-    }
-    return JSONClass();
-}
+static JSONNode stored(const char* key) { return JSON::objectOf(Prefs::getText(key)); }
 
 void ServerSidePrefs::init(const IServerApiManager& serverApis) {
     player_ = Prefs::getText(playerKey);

@@ -25,11 +25,8 @@ void DeepLinksManager::make() {
 }
 
 void DeepLinksManager::onDataLoaded() {
-    try {
-        for (auto& [id, receiver] : JSONNode::parse(Prefs::getText(waitingLinksPref)).members())
-            if (!parseDeepLinkString("id=" + id).empty()) add(id, receiver.value());
-    } catch (const JSONError&) { // nobody else writes there
-    }
+    for (auto& [id, receiver] : JSON::objectOf(Prefs::getText(waitingLinksPref)).members())
+        if (!parseDeepLinkString("id=" + id).empty()) add(id, receiver.value());
     checkForNewDeepLinks();
 }
 

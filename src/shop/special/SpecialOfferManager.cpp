@@ -1,5 +1,6 @@
 #include "shop/special/SpecialOfferManager.h"
 
+#include "core/json/JSON.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/AppStateListener.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -100,14 +101,7 @@ void SpecialOfferManager::deleteOfferSettings(const std::string& name) {
     storeOfferSettings(settings);
 }
 
-JSONNode SpecialOfferManager::getOfferSettings() {
-    try {
-        JSONNode settings = JSONNode::parse(Prefs::getText(specialOfferPref));
-        if (settings.isObject()) return settings;
-    } catch (const JSONError&) { // the next one that is saved begins anew
-    }
-    return JSONClass();
-}
+JSONNode SpecialOfferManager::getOfferSettings() { return JSON::objectOf(Prefs::getText(specialOfferPref)); }
 
 void SpecialOfferManager::storeOfferSettings(const JSONNode& settings) {
     Prefs::setText(specialOfferPref, settings.toString());

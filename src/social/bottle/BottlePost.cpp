@@ -31,10 +31,7 @@ void BottlePost::make() {
 }
 
 void BottlePost::start(Action<> done) {
-    try {
-        if (auto kept = JSONNode::parse(Prefs::getText(sessionPref)); kept.isObject()) session_ = kept;
-    } catch (const JSONError&) { // nobody else writes there
-    }
+    session_ = JSON::objectOf(Prefs::getText(sessionPref));
     PrivateTexts::add(session_["token"].value());
     for (auto& token : session_[leftKey].childs()) PrivateTexts::add(token.value());
     endLeftSessions();

@@ -1,4 +1,4 @@
-#include "core/json/JSONNode.h"
+#include "core/json/JSON.h"
 
 #include <gtest/gtest.h>
 
@@ -63,6 +63,12 @@ TEST(JSONText, refusesWhatItCannotRead) {
             EXPECT_STREQ(error.what(), message) << text;
         }
     }
+}
+
+TEST(JSONText, whatHoldsNoObjectReadsAsAnEmptyOne) {
+    EXPECT_EQ(JSON::objectOf(R"({"a":1})").toString(), R"({"a":"1"})");
+    for (auto* text : {"", "5", "[1]", "null", "{\"a", "}"})
+        EXPECT_EQ(JSON::objectOf(text).toString(), "{}") << text;
 }
 
 // Texts that would take hours or all memory if each value copied or compared the key before it.
