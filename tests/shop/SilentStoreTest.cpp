@@ -1,4 +1,6 @@
 // A store that never answers, in every window that sells for money.
+#include "core/i18n/Localization.h"
+#include "engine/ui/Label.h"
 #include "goods/billing/ToyStore.h"
 #include "goods/products/RealCurrencyProductController.h"
 #include "tests/shop/special/Visits.h"
@@ -71,6 +73,27 @@ TEST_P(SilentStoreTest, thePlayerIsFreeAfterTenSeconds) {
 
 INSTANTIATE_TEST_SUITE_P(Windows, SilentStoreTest, testing::ValuesIn(windows),
                          [](auto& info) { return std::string(info.param.name); });
+
+TEST(SilentStore, restoringPurchasesTellsWhatCameOfIt) {
+    Visits play(17);
+    LobbyToLobbyPasser::instance()->unaskedPopups = 100;
+    for (play.engine.seconds(1); PopupManager::instance()->isPopupOpenedOrOpening();) play.close();
+    for (auto& [mode, text] : {std::pair{ToyStore::Mode::sells, "nothing_to_restore"},
+                               std::pair{ToyStore::Mode::silent, "billing_silent"}}) {
+        ToyStore::mode = mode;
+        playActs(play.engine, "open NoAds");
+        play.engine.seconds(1.5);
+        playActs(play.engine, "press Restore");
+        play.engine.seconds(12);
+        ToyStore::mode = ToyStore::Mode::sells;
+        ASSERT_TRUE(PopupManager::instance()->isPopupActive("MessagePopup/MessagePopup")) << text;
+        auto message = PopupManager::instance()->activePopup()->node();
+        EXPECT_TRUE(std::ranges::count(message->allInChildren<Label>(), Localization::get(text),
+                                       [](auto& label) { return label->text; }))
+            << text;
+        playActs(play.engine, "press First; wait 1; press CloseButton; wait 1");
+    }
+}
 
 TEST(SilentStore, allWindowsThatSellAreTried) {
     Visits play(17);

@@ -129,6 +129,7 @@ void ToyStore::deliverOpenOnes() {
 }
 
 void ToyStore::restore(Action<> done) {
+    if (mode == Mode::silent) return;
     later([this, done = std::move(done)] {
         for (auto& sale : sold_.childs())
             if (auto known = product(sale["product"].value()); known && known->kind == Kind::NonConsumable)

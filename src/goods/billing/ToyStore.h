@@ -12,7 +12,7 @@ namespace game {
 
 class ToyStore : public StoreSdk {
 public:
-    // What it does with the next purchase. Real stores know all of it.
+    // What it does with the next purchase, or when asked for earlier ones. Real stores know all of it.
     enum class Mode {
         sells,
         cancels, // says that the player has cancelled

@@ -55,8 +55,9 @@ void IsoFieldController::onCreate() {
 }
 
 void IsoFieldController::onEnable() {
-    camera_ = S::di<CameraController>();
-    if (camera_) camera_->onCameraPosChanged.add({this, &IsoFieldController::onCameraPosChanged});
+    // Once: enabled again in the last frames of a scene it would find nobody, and still be called.
+    if (!camera_ && (camera_ = S::di<CameraController>()))
+        camera_->onCameraPosChanged.add({this, &IsoFieldController::onCameraPosChanged});
     startSteplet(start());
 }
 
@@ -166,8 +167,7 @@ void IsoFieldController::onStateChanged(StateOfISO*, StateOfISO*, Ref<AbstractIs
 
 // Only what is near the view keeps its pictures.
 void IsoFieldController::onCameraPosChanged() {
-    auto camera = camera_ ? camera_->playerCamera() : nullptr;
-    if (!camera) return; // a change of scene has taken it away
+    auto camera = camera_->playerCamera();
     Vec2 middle = camera->node()->position().xy();
     float radius = distance(middle, camera->viewportToWorld({1, 1, camera->near}).xy());
     for (auto& [name, object] : objects_) {
