@@ -136,9 +136,10 @@ std::vector<Ref<SceneNode>> HintBlobController::widgetsFor(const std::string& me
 void HintBlobController::lightWhatIsThere(InGameHintNewModel& hint) const {
     auto* thing = simplifiedHintsCollection ? simplifiedHintsCollection->getHintByTag(hint.tag) : nullptr;
     if (!thing) return;
-    hint.visibleCellPos.clear();
+    if (hint.unlockedCellPos.size() != 2) hint.visibleCellPos.clear(); // of a swap it is what would match
     for (auto& position : session()->grid()->currentSector().allCellPositionList())
-        if (std::ranges::any_of(thing->views, [&](auto& view) {
+        if (!std::ranges::count(hint.visibleCellPos, IntVector2(*position)) &&
+            std::ranges::any_of(thing->views, [&](auto& view) {
                 auto shows = [&view](const auto& cell) { return cell && cell->cellModel->view == view; };
                 return position->containsCell(view) || position->containsBlock(view) ||
                        shows(position->teleportIn) || shows(position->catchCell);

@@ -7,6 +7,7 @@
 #include "data/resources/ResourceUserData.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
+#include "engine/motion/Tween.h"
 #include "level/boosts/BoostSwitcher.h"
 
 namespace game {
@@ -122,19 +123,30 @@ bool RuxaInGameHintBlob::checkPossibleMove(const InGameHintNewModel& hint,
 }
 
 void RuxaInGameHintBlob::point() {
+    constexpr double isRead = 2.5; // seconds: what the words say of a widget
     auto& cells = hint().unlockedCellPos;
-    auto place = [&](size_t index) { return session()->grid()->globalGetCellPositionForced(cells[index]); };
     if (hint().isFingerDisabled) return;
     if (!widgets().empty()) {
+        swapFinger->hide();
         finger->taps = 1;
         finger->showClick(widgets()[0]->position());
-    } else if (cells.size() == 2) {
-        bool isUpwards = cells[0].y == 0; // there is no room for the hand below the board
-        swapFinger->showDrag(session(), *place(isUpwards), *place(!isUpwards));
+        if (asksForSwap(hint())) Tween::call(node(), isRead, {this, &RuxaInGameHintBlob::showSwap});
+    } else if (asksForSwap(hint())) {
+        showSwap();
     } else if (!cells.empty()) {
-        finger->taps = place(0)->block() && place(0)->block()->isDoubleTapDamaged ? 2 : 1;
-        finger->showClick(place(0)->node()->position() - Vec3(0, 0.3f * session()->grid()->cellHeight, 0));
+        auto place = session()->grid()->globalGetCellPositionForced(cells[0]);
+        finger->taps = place->block() && place->block()->isDoubleTapDamaged ? 2 : 1;
+        finger->showClick(place->node()->position() - Vec3(0, 0.3f * session()->grid()->cellHeight, 0));
     }
+}
+
+void RuxaInGameHintBlob::showSwap() {
+    if (isHidden()) return;
+    auto& cells = hint().unlockedCellPos;
+    auto place = [&](size_t index) { return session()->grid()->globalGetCellPositionForced(cells[index]); };
+    bool isUpwards = cells[0].y == 0; // there is no room for the hand below the board
+    finger->hide();
+    swapFinger->showDrag(session(), *place(isUpwards), *place(!isUpwards));
 }
 
 std::vector<Rect> RuxaInGameHintBlob::pointers() const {

@@ -42,6 +42,7 @@ private:
     static bool asksForSwap(const InGameHintNewModel& hint) {
         return hint.hintType == InGameHintNewModel::SimpleHint && hint.unlockedCellPos.size() == 2;
     }
+    void showSwap();
     void addSpecialHint();
     void lockDoubleTaps();
     void teach(const Boost& boost);

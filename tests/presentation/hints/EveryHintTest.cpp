@@ -276,7 +276,15 @@ TEST_F(EveryHintTest, asksForWhatCanBeDoneAndLightsAllThatItNames) {
                              std::to_string(seed));
                 if (auto* row = table->getHintByTag(model.tag)) {
                     std::set lit(model.visibleCellPos.begin(), model.visibleCellPos.end());
-                    EXPECT_EQ(lit, placesOf(row->views));
+                    auto named = placesOf(row->views);
+                    auto& swap = model.unlockedCellPos;
+                    if (swap.size() == 2) {
+                        EXPECT_TRUE(std::includes(lit.begin(), lit.end(), named.begin(), named.end()));
+                        EXPECT_TRUE(lit.contains(swap[0]) && lit.contains(swap[1]))
+                            << "nobody sees what to do";
+                    } else {
+                        EXPECT_EQ(lit, named);
+                    }
                 }
                 model.isMessageHint() ? hint->hide() : doIt(model);
                 game.seconds(0.5);
