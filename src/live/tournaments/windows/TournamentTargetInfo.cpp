@@ -3,6 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "engine/base/Text.h"
 #include "live/tournaments/core/TournamentControllerWithSubTargets.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -18,8 +19,9 @@ void TournamentTargetInfo::show() {
     for (int i = 0; i < int(chests.size()); ++i)
         chests[size_t(i)]->setActive(i == targets.currentTeamTarget());
     rewards->buildProductRewardView(targets.getAwardProduct());
-    missing->text = Text::format(Localization::get("missing_" + controller()->nameOfTournament),
-                                 std::max(0, targets.restOfCurrentSubTarget()));
+    missing->text =
+        NumberText::within(Text::format(Localization::get("missing_" + controller()->nameOfTournament),
+                                        std::max(0, targets.restOfCurrentSubTarget())));
 }
 
 }
