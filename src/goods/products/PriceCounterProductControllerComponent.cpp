@@ -1,5 +1,7 @@
 #include "goods/products/PriceCounterProductControllerComponent.h"
 
+#include "ui/view/NumberText.h"
+
 namespace game {
 
 DESCRIBE(PriceCounterProductControllerComponent) {
@@ -12,7 +14,7 @@ void PriceCounterProductControllerComponent::onProductModelChanged(Sender sender
     ProductControllerComponent::onProductModelChanged(sender, previous);
     if (!product() || product()->inGameCurrencyModifications.empty()) return;
     auto& change = product()->inGameCurrencyModifications.front()->change;
-    std::string price = std::to_string(std::abs(change.value.value_or(change.delta.value_or(0))));
+    std::string price = NumberText::of(std::abs(change.value.value_or(change.delta.value_or(0))));
     if (priceLabel) priceLabel->text = price;
     if (priceMesh) priceMesh->text = price;
 }

@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
 #include "live/experience/ExperienceController.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -39,7 +40,7 @@ void ExperiencePopupLevelView::init(int level) {
     currentLevelText->text = Localization::exists(key)
                                  ? Localization::get(key)
                                  : Text::format(Localization::get("level_n"), level + 1);
-    neededProgress->text = Text::toText(data.expAccumulatedLevel);
+    neededProgress->text = NumberText::of(data.expAccumulatedLevel);
     picture->sprite = pictureOf(level);
     updateView();
 }

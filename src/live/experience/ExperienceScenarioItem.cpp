@@ -3,6 +3,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/Player.h"
 #include "live/experience/ExperienceController.h"
+#include "lobby/scenarios/AfterLoss.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -15,7 +16,8 @@ DESCRIBE(ExperienceScenarioItem) {
 bool ExperienceScenarioItem::checkCondition() {
     auto ranks = D::i<ExperienceController>();
     return ranks && ranks->enabled() && ranks->isLvlUpAvailable() &&
-           ranks->nextAvailableLevel() > shownLevel_ && Player::level() >= ranks->showPopupFrom();
+           ranks->nextAvailableLevel() > shownLevel_ && Player::level() >= ranks->showPopupFrom() &&
+           !AfterLoss::isNow();
 }
 
 void ExperienceScenarioItem::execute() {

@@ -8,11 +8,13 @@
 #include "dialogue/Lua.h"
 #include "dialogue/database/DialogueDatabaseController.h"
 #include "engine/libs/Script.h"
+#include "engine/scene/Time.h"
 #include "level/Events.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "lobby/life/BarkCast.h"
 #include "lobby/life/IsoAliveBarkSelector.h"
 #include "lobby/life/IsoIdleManager.h"
+#include "lobby/scenarios/AfterLoss.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
 #include "models/catalogue/ILevelsProfile.h"
 
@@ -119,6 +121,17 @@ void IdleScenarioItem::execute() {
         idles->startIdleExternal(*chosen_);
     }
     answer();
+    if (AfterLoss::isNow())
+        startSteplet(hearOut());
+    else
+        finishExecute();
+}
+
+Steplet IdleScenarioItem::hearOut() {
+    constexpr double longest = 12; // seconds; a window of the player's own may keep them waiting
+    double end = Time::now() + longest;
+    auto idles = S::di<IsoIdleManager>();
+    while (idles && idles->isSomebodySpeaking() && Time::now() < end) co_yield nullptr;
     finishExecute();
 }
 

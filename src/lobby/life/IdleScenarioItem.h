@@ -1,5 +1,6 @@
 // People have a word to say about the last level, or about how long the player was away: an item of the lobby's queue that
-// starts a bark when its case has come. Each result and each absence is answered once, by the first item that fits.
+// starts a bark when its case has come. Each result and each absence is answered once, by the first item that fits. Who is
+// comforted hears them out before anything else happens.
 #pragma once
 
 #include "engine/base/Random.h"
@@ -39,6 +40,7 @@ protected:
     }
 
 private:
+    Steplet hearOut();
     bool isSwitchedOn() const;
     std::optional<IdleItem> chosenIdle();
 

@@ -287,7 +287,7 @@ bool IsoIdleManager::canBeHeard(const IdleItem& idle) const {
     if (!idle.isSpoken) return true;
     std::vector<std::string> names = idle.additionalCharacterNames;
     names.push_back(idle.mainCharacterName);
-    return std::ranges::none_of(characters_, &CharacterInfo::isSpeaking) && areSeen(names, idle.place);
+    return !isSomebodySpeaking() && areSeen(names, idle.place);
 }
 
 void IsoIdleManager::startRandomIdle(const Idles& idles, bool startedByUser) {

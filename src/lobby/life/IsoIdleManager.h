@@ -27,6 +27,7 @@ public:
     bool isActive() const { return !stops_.isLocked(); }
     Ref<IsoAlive> mainCharacterPerson() const;
     void startIdleExternal(const IdleItem& idle); // chosen by somebody else; they break off what they do
+    bool isSomebodySpeaking() const { return std::ranges::any_of(characters_, &CharacterInfo::isSpeaking); }
     bool areThere(const std::vector<std::string>& characterNames) const;
     // In the picture with the place, and clear of the signs at its edges. An empty place is wherever they are.
     bool areSeen(const std::vector<std::string>& characterNames, const std::string& place) const;

@@ -8,7 +8,7 @@ namespace game {
 DESCRIBE(IconName) {
     d.base<Scriptlet>();
     d.field("button", &IconName::button);
-    d.field("time", &IconName::time);
+    d.field("places", &IconName::places);
 }
 
 std::string IconName::key() const { return "touchedIcon_" + button->node()->name; }
@@ -18,7 +18,7 @@ void IconName::onStart() { button->onClick.add({this, &IconName::onTouched}); }
 void IconName::onEnable() {
     auto prefs = D::i<IPersistentPrefs>();
     bool isKnown = !prefs || prefs->getInt(key(), 0);
-    time->alpha = isKnown ? 1 : 0;
+    showOthers(isKnown);
     if (isKnown) node()->setActive(false);
 }
 
@@ -26,7 +26,11 @@ void IconName::onTouched() {
     if (!node()->isActive()) return;
     D::i<IPersistentPrefs>()->setInt(key(), 1);
     node()->setActive(false);
-    time->alpha = 1;
+    showOthers(true);
+}
+
+void IconName::showOthers(bool areSeen) {
+    for (auto& place : places) place->alpha = areSeen ? 1 : 0;
 }
 
 }

@@ -1,4 +1,5 @@
-// What an icon beside the island is called. It stands in the place of the icon's time, until the player has touched it once.
+// What an icon beside the island is called. It stands in the place of the icon's time, or of what else is told there, until the
+// player has touched it once.
 #pragma once
 
 #include "core/game.h"
@@ -9,8 +10,8 @@ namespace game {
 
 class IconName : public Scriptlet {
 public:
-    Ref<Button> button;    // of the icon
-    Ref<CanvasGroup> time; // waits meanwhile
+    Ref<Button> button;                   // of the icon
+    std::vector<Ref<CanvasGroup>> places; // wait meanwhile
 
     void onEnable() override;
     void onStart() override;
@@ -19,6 +20,7 @@ public:
 private:
     std::string key() const;
     void onTouched();
+    void showOthers(bool areSeen);
 };
 
 }

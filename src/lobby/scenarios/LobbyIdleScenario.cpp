@@ -9,6 +9,7 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
 #include "lobby/ports/ILobbyStory.h"
+#include "lobby/scenarios/AfterLoss.h"
 #include "lobby/scenarios/BaseLobbyStartScenario.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "lobby/scenarios/ScenarioRun.h"
@@ -150,8 +151,11 @@ bool LobbyIdleScenario::checkCondition(IScenarioItem& item) {
     if (!opensUnasked() || unaskedPopups() >= mostUnaskedNow() ||
         (unaskedPopups() >= 0 && ILobbyStory::instance()->isDayEnding()))
         return false;
-    if (popupMode_ == PopupMode::allPopups) return true;
     auto lobby = S::di<ILobbyCycleController>();
+    if (AfterLoss::isNow() &&
+        (item.turn() != LobbyTurn::Offer || !lobby || lobby->idleTime() < AfterLoss::pause))
+        return false;
+    if (popupMode_ == PopupMode::allPopups) return true;
     return runPopupScenario_ && lobby && lobby->idleTime() >= float(minIdleTime_);
 }
 

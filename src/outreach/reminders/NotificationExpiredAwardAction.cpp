@@ -8,7 +8,6 @@
 #include "data/prefs/PersistentPrefModel.h"
 #include "goods/claims/Claims.h"
 #include "level/Events.h"
-#include "level/session/LobbyToInGamePasser.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -46,10 +45,7 @@ void NotificationExpiredAwardAction::doAction(Action<> callback) {
 void NotificationExpiredAwardAction::offer() {
     auto queue = isDue_ ? S::di<LobbyIdleScenario>() : nullptr;
     if (!queue) return;
-    auto isDue = [self = Ref(this)] {
-        auto passer = LobbyToInGamePasser::instance();
-        return self && self->isDue_ && isEarned() && !(passer && passer->wasLost()); // nobody cheers then
-    };
+    auto isDue = [self = Ref(this)] { return self && self->isDue_ && isEarned(); };
     queue->addIdle(std::make_shared<AsyncScenarioItem>(
         LobbyTurn::Order, isDue, Action<Action<>>{this, &NotificationExpiredAwardAction::open}));
 }

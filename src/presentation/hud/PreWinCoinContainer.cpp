@@ -55,7 +55,9 @@ void PreWinCoinContainer::showSkipText() {
     Rect board = InGameGrid::live()->currentSector().sectorRect();
     skipText->setActive(true);
     skipText->setPosition({board.centre().x, board.y, skipText->position().z});
-    skipText->setLocalPosition(skipText->localPosition() - Vec3(0, 20, 0)); // over the frame
+    Vec3 overFrame = skipText->localPosition() - Vec3(0, 20, 0);
+    float lowest = skip_->get<UiRect>()->rect().y + skipText->get<UiRect>()->rect().height / 2;
+    skipText->setLocalPosition({overFrame.x, std::max(overFrame.y, lowest), overFrame.z});
     Tween::scale(skipText, 1, 0.2).from(0.6f).ease(Ease::OutBack);
 }
 

@@ -42,13 +42,19 @@ void LosePopup::setup(const AbstractInGameCycleController& session) {
     offerSkip(session.currentLvl());
 }
 
-void LosePopup::offerSkip(const std::shared_ptr<LvlModel>& level) {
-    productController->updateProduct("skip_level");
-    bool isNew = level->lvlUD() && !level->lvlUD()->isComplete();
+static constexpr const char* skipProduct = "skip_level";
+
+bool LosePopup::canSkip(const LvlModel& level) {
+    bool isNew = level.lvlUD() && !level.lvlUD()->isComplete();
     auto profile = D::i<ILevelsProfile>();
-    std::string episode = level->episode() ? level->episode()->name() : "";
-    bool isHopeless = profile && profile->lostAttempts(level->title(), episode) >= lossesUntilSkip;
-    productController->node()->setActive(isNew && isHopeless && productController->canBuy());
+    std::string episode = level.episode() ? level.episode()->name() : "";
+    bool isHopeless = profile && profile->lostAttempts(level.title(), episode) >= lossesUntilSkip;
+    return isNew && isHopeless && InAppCurrencyProductController::canBuy(skipProduct);
+}
+
+void LosePopup::offerSkip(const std::shared_ptr<LvlModel>& level) {
+    productController->updateProduct(skipProduct);
+    productController->node()->setActive(canSkip(*level));
     productController->replaceGoods(RuxaLevelManager::createCompletionModifications(level));
 }
 

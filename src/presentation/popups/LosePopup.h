@@ -21,6 +21,7 @@ public:
     Ref<InAppCurrencyProductController> productController;      // sells the way past the level
     std::string getLifesResource = "GetLifes/fm_GetLifesPopup"; // for a player without lives
 
+    static bool canSkip(const LvlModel& level);
     void setup(const AbstractInGameCycleController& session);
     void onReplayButton();
     void onSkipBought();

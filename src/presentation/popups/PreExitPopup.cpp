@@ -28,7 +28,10 @@ void PreExitPopup::setup(std::shared_ptr<LvlModel> level, bool isBegun, bool cos
 void PreExitPopup::onPlayButton() { onCloseButton(); }
 
 void PreExitPopup::onExitButton() {
-    isBegun_ ? StakeWarning::ask(*level_, {this, &PreExitPopup::close}) : close(true);
+    if (isBegun_)
+        StakeWarning::ask(*level_, {this, &PreExitPopup::close});
+    else
+        close(true);
 }
 
 void PreExitPopup::close(bool isLeaving) {

@@ -71,9 +71,9 @@ void PreLosePopup::onCloseButton() {
 }
 
 void PreLosePopup::giveUp(const Action<>& then) {
-    StakeWarning::ask(*level_, {this, [then](bool isSure) {
-                                    if (isSure) then();
-                                }});
+    hasWarned_ |= StakeWarning::ask(*level_, {this, [then](bool isSure) {
+                                                  if (isSure) then();
+                                              }});
 }
 
 }

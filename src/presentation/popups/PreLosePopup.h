@@ -26,7 +26,8 @@ public:
     // The session gives the goals, and what has run out. `counter`: see PreLoseController.
     void setup(const AbstractInGameCycleController& session, int counter);
     Ref<PreLoseController> getPreLoseController() const { return offer_; }
-    bool isReplayRequest() const { return isReplayRequest_; }                // once it is closed
+    bool isReplayRequest() const { return isReplayRequest_; } // once it is closed
+    bool hasWarned() const { return hasWarned_; } // the player was asked whether to give up all the same
     static bool hasKegBlownUp(const AbstractInGameCycleController& session); // that is why it is over
 
     void onReplayButton();
@@ -39,7 +40,7 @@ private:
 
     std::shared_ptr<LvlModel> level_;
     Ref<PreLoseController> offer_;
-    bool isReplayRequest_ = false;
+    bool isReplayRequest_ = false, hasWarned_ = false;
 };
 
 }

@@ -14,7 +14,7 @@ DESCRIBE(StakeWarning) {
     d.call("KeepTrying", &StakeWarning::keepTrying);
 }
 
-void StakeWarning::ask(const LvlModel& level, Action<bool> answered) {
+bool StakeWarning::ask(const LvlModel& level, Action<bool> answered) {
     static Ref<AbstractInGameCycleController> askedIn;
     auto session = S::di<AbstractInGameCycleController>();
     auto others = D::i<MechanicPopupsProvidersContainer>();
@@ -22,7 +22,10 @@ void StakeWarning::ask(const LvlModel& level, Action<bool> answered) {
     std::string name;
     if (others && session != askedIn)
         name = others->getMechanicPopupName(IMechanicPopupProvider::GameState::Prelose, level, &arguments);
-    if (name.empty()) return answered(true);
+    if (name.empty()) {
+        answered(true);
+        return false;
+    }
     askedIn = session;
     D::i<IPopupManager>()->openPopup(name, {.opened =
                                                 [=](const Ref<Popup>& popup) {
@@ -32,6 +35,7 @@ void StakeWarning::ask(const LvlModel& level, Action<bool> answered) {
                                                 },
                                             .aborted = [=](const std::string&) { answered(true); },
                                             .hidePreviousPopup = false});
+    return true;
 }
 
 void StakeWarning::answer(bool givesUp) {

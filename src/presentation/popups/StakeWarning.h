@@ -11,8 +11,9 @@ namespace game {
 
 class StakeWarning : public Scriptlet {
 public:
-    // Whether the player gives up all the same: at once when nothing else is lost. Who only closes the popup doesn't answer.
-    static void ask(const LvlModel& level, Action<bool> answered);
+    // Whether the player gives up all the same: at once when nothing else is lost, and then it returns false. Who only closes the
+    // popup doesn't answer.
+    static bool ask(const LvlModel& level, Action<bool> answered);
 
     static void describe(Describe<StakeWarning>&);
 

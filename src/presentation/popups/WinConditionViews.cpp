@@ -29,6 +29,10 @@ void WinConditionViews::showBoard() {
     LobbyData summary;
     summary.update(*level_->inGame());
     clear();
+    auto way = level_->inGame()->tunnel.getPathMarks();
+    for (auto& goal : level_->inGame()->winConditionModels) // the summary counts things only
+        if (dynamic_cast<TunnelWinConditionModel*>(goal.get()) && !way.empty())
+            add({"characterBlockView"}, std::to_string(way.front() + 1)); // into the first place, too
     for (auto& targets : summary.fullTargets) {
         std::vector<std::string> views;
         for (auto& target : targets) views.push_back(target.targetView);

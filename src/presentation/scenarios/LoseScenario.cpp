@@ -79,11 +79,12 @@ void LoseScenario::onPreLosePopupClosed(const Ref<Popup>& popup) {
         return;
     }
     isReplaying_ = prelose && prelose->isReplayRequest();
+    isSure_ = prelose && prelose->hasWarned();
     isReplaying_ ? inGameCycleController->finishGame() : giveUp();
 }
 
 void LoseScenario::giveUp() {
-    std::string offer = AmuletOffer::takePopupFor(*inGameCycleController->currentLvl());
+    std::string offer = isSure_ ? "" : AmuletOffer::takePopupFor(*inGameCycleController->currentLvl());
     Action<Ref<Popup>> finish{this, [this] {
                                   notify(OfferDeclined{levelFacts()});
                                   inGameCycleController->finishGame();
@@ -103,6 +104,7 @@ void LoseScenario::onGameLoss() {
     notify(loss());
     if (isReplaying_) return play(inGameCycleController->currentLvl());
     if (isLeaving_ || !isShowLosePopup) return goToLobby();
+    if (isSure_ && !LosePopup::canSkip(*inGameCycleController->currentLvl())) return onLosePopupClosed({});
     open(losePopupResource,
          {this, [this](const Ref<Popup>& popup) { popup.as<LosePopup>()->setup(*inGameCycleController); }},
          {this, &LoseScenario::onLosePopupClosed});

@@ -41,6 +41,7 @@ private:
     Ref<BackButtonReceiver> backButton_;
     int preloseCounter_ = 0;
     bool isLeaving_ = false, isReplaying_ = false; // without a popup of the loss
+    bool isSure_ = false;                          // likewise: has said in one that it is over
 };
 
 }

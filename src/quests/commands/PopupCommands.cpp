@@ -15,6 +15,8 @@
 #include "engine/scene/Time.h"
 #include "lobby/anim/OneShotAnim.h"
 #include "lobby/panels/LobbyScreenplayButton.h"
+#include "quests/model/QuestRewardUtility.h"
+#include "quests/model/StoryDay.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -79,7 +81,10 @@ void SequencerCommandGiveReward::play(const Value&) {
     auto manager = D::i<AbstractGEManager>();
     auto product = manager ? manager->getModelManager()->getModel<ProductModel>(getParameter(0)) : nullptr;
     if (!product || product->applicableModifications().empty()) return stop();
-    open(rewardPopupName, true, {getParameter(0)});
+    auto day = StoryDay::current().location;
+    PopupArguments arguments{getParameter(0), std::string()};
+    if (day) arguments.push_back(QuestRewardUtility::titleFor(*day));
+    open(rewardPopupName, true, arguments);
 }
 
 // By night it is exposed for longer.

@@ -1,6 +1,8 @@
 #include "quests/model/QuestRewardUtility.h"
 
+#include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Text.h"
 #include "goods/claims/Claims.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -15,14 +17,14 @@ template<class T> bool isReceived(const T& record) {
     return record.rewardProduct.empty() || Claims::isPaid(claimOf(record));
 }
 
-Steplet give(std::string product, std::string claim) {
+Steplet give(std::string product, std::string claim, std::string title) {
     auto popups = D::i<IPopupManager>();
     if (!popups) co_return;
     auto isOver = std::make_shared<bool>(false);
     auto end = [isOver] { *isOver = true; };
     popups->openPopup(QuestRewardUtility::popup, {.opened =
                                                       [=](const Ref<Popup>& popup) {
-                                                          popup->objectiveInit({product, claim});
+                                                          popup->objectiveInit({product, claim, title});
                                                       },
                                                   .closed = end,
                                                   .aborted = end,
@@ -34,11 +36,16 @@ Steplet give(std::string product, std::string claim) {
 
 bool QuestRewardUtility::isRewardReceived(const parlivo::Quest& quest) { return isReceived(quest); }
 bool QuestRewardUtility::isRewardReceived(const parlivo::Location& day) { return isReceived(day); }
+std::string QuestRewardUtility::titleFor(const parlivo::Location& day) {
+    return Text::format(Localization::get("day_done"), day.id);
+}
+
 Steplet QuestRewardUtility::giveReward(const parlivo::Quest& quest) {
-    return give(quest.rewardProduct, claimOf(quest));
+    return give(quest.rewardProduct, claimOf(quest),
+                parlivo::Field::lookupLocalizedValue(quest.fields, "Title"));
 }
 Steplet QuestRewardUtility::giveReward(const parlivo::Location& day) {
-    return give(day.rewardProduct, claimOf(day));
+    return give(day.rewardProduct, claimOf(day), titleFor(day));
 }
 
 }

@@ -14,6 +14,8 @@ public:
     static bool isRewardReceived(const parlivo::Quest& quest); // also when there is none
     static bool isRewardReceived(const parlivo::Location& day);
 
+    static std::string titleFor(const parlivo::Location& day); // of the popup
+
     // Ends when the popup is closed. Whoever holds the saves lets what the player gets, and that it was given, be written
     // together with the rest. When the popup doesn't come, nothing is given, and the reward waits.
     static Steplet giveReward(const parlivo::Quest& quest);

@@ -8,8 +8,8 @@
 #include "dialogue/running/DialogueManager.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
-#include "level/session/LobbyToInGamePasser.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
+#include "lobby/scenarios/AfterLoss.h"
 #include "shop/offers/OfferButtonsFactory.h"
 #include "shop/offers/OfferPace.h"
 
@@ -28,7 +28,6 @@ void OfferLobbyController::initOfferLobbyController() {
     if (auto parameters = D::i<GameParameters>())
         minLevel = parameters->data()["offers"].getInt("minLevel", minLevel);
     isInited_ = true;
-    since_ = Time::now();
     updateButton();
 }
 
@@ -66,9 +65,7 @@ std::shared_ptr<OfferModel> OfferLobbyController::dueOffer() const {
 
 bool OfferLobbyController::checkCondition() {
     auto pace = D::i<OfferPace>();
-    auto passer = LobbyToInGamePasser::instance();
-    bool isDue = passer && passer->wasLost() && Time::now() - since_ >= pauseAfterLoss;
-    if (!isDue || !pace || !pace->mayOpen(true) || !canOfferBeShown()) return false;
+    if (!AfterLoss::isNow() || !pace || !pace->mayOpen(true) || !canOfferBeShown()) return false;
     auto offer = dueOffer();
     return offer && pricesLoaded(*offer);
 }

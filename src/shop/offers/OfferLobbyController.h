@@ -31,10 +31,7 @@ private:
     static bool pricesLoaded(const OfferModel& offer);
     void updateButton();
 
-    static constexpr double pauseAfterLoss = 8; // seconds, in which somebody comforts the player
-
     bool isInited_ = false;
-    double since_ = 0;                  // game time
     double nextLook_ = 0;               // at what can be bought
     std::shared_ptr<OfferModel> shown_; // has the button
 };

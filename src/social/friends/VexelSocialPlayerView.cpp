@@ -1,6 +1,7 @@
 #include "social/friends/VexelSocialPlayerView.h"
 
 #include "engine/scene/SceneNode.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -12,11 +13,11 @@ DESCRIBE(VexelSocialPlayerView) {
 }
 
 void VexelSocialPlayerView::updateRate(int rate) {
-    if (rateLabel) rateLabel->text = std::to_string(rate);
+    if (rateLabel) rateLabel->text = NumberText::of(rate);
 }
 
 void VexelSocialPlayerView::updateScore(int score) {
-    if (scoreLabel) scoreLabel->text = std::to_string(score);
+    if (scoreLabel) scoreLabel->text = NumberText::of(score);
 }
 
 void VexelSocialPlayerView::setMe(bool isMe) {

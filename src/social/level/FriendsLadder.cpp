@@ -8,6 +8,7 @@
 #include "social/level/BestFriendFace.h"
 #include "social/level/BvLevelCompleteFriendsGO.h"
 #include "ui/sound/AudioManager.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -65,7 +66,7 @@ Steplet FriendsLadder::show(UserLevelResults top, int score) {
         friends[size_t(i)]->node()->setLocalPosition({0, heightOf(i), 0});
     }
     own->setLocalPosition({0, heightOf(count), 0});
-    ownScore->text = std::to_string(score);
+    ownScore->text = NumberText::of(score);
     if (auto avatars = D::i<UserAvatarContainer>())
         if (auto face = avatars->createCurrentAvatarView(ownFace)) face->removeAllListeners();
     Tween::alpha(ladder, 1, 0.25).from(0.f).realTime();

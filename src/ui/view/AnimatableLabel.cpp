@@ -18,7 +18,7 @@ void AnimatableLabel::onCreate() {
 std::string AnimatableLabel::spaced(const std::string& number, int digits) {
     std::string text = number;
     for (int place = int(number.size()) - digits; digits > 0 && place > 0; place -= digits)
-        text.insert(size_t(place), 1, ' ');
+        text.insert(size_t(place), "\u00a0"); // no line ends there
     return text;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Maths.h"
 #include "engine/base/Text.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -28,8 +29,9 @@ void ProgressBarController::setCurrentValue(float value) {
     currentValue_ = value;
     currentAbsoluteValue_ = int(std::floor(float(maxValue_) * value + rounding));
     if (textFormat)
-        textFormat->text = Text::format(textFormatString, currentAbsoluteValue_, maxValue_, currentValue_);
-    if (maxProgressText) maxProgressText->text = std::to_string(maxValue_);
+        textFormat->text = NumberText::within(
+            Text::format(textFormatString, currentAbsoluteValue_, maxValue_, currentValue_));
+    if (maxProgressText) maxProgressText->text = NumberText::of(maxValue_);
     if (slider) slider->setSilently(slider->whole ? float(currentAbsoluteValue_) : currentValue_);
 }
 

@@ -62,7 +62,7 @@ TEST_F(ResourceViewsTest, showEachKindOfRewardWithItsPictureAndAmount) {
         const char *label, *picture;
     };
     for (auto& [part, label, picture] :
-         std::vector<Case>{{part("gold", 1234567), "1 234 567", "coin"},
+         std::vector<Case>{{part("gold", 1234567), "1\u00a0234\u00a0567", "coin"},
                            {part("gold", 300), "300", "coin"},
                            {part("rum", 3), "3", "star"},
                            {part("life", 3), "3", "heart"},
@@ -99,7 +99,7 @@ TEST_F(ResourceViewsTest, comeFromTheLastFactoryOfAResource) {
     auto map = mapOf("gold");
     map->resourceViewFactories.push_back(factory("gold"));
     map->resourceViewFactories.back().as<VexelUIResourceViewFactory>()->resourceViewBlueprint->spaceFor = 3;
-    EXPECT_EQ(shown(map, part("gold", 123456)), "123 456");
+    EXPECT_EQ(shown(map, part("gold", 123456)), "123\u00a0456");
     EXPECT_EQ(shown(map, part("pearls", 1)), "none");
     EXPECT_TRUE(map->hasFactoryFor("gold"));
     EXPECT_FALSE(map->hasFactoryFor("pearls"));

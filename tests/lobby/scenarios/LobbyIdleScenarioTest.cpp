@@ -6,7 +6,10 @@
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
+#include "level/Events.h"
+#include "level/session/LobbyToInGamePasser.h"
 #include "lobby/ports/ILobbyStory.h"
+#include "lobby/scenarios/AfterLoss.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "tests/support/TestGame.h"
 
@@ -229,6 +232,37 @@ TEST_F(LobbyIdleScenarioTest, OrAllowOneToWhoIsIdle) {
     EXPECT_EQ(story, "ab");
 }
 
+}
+
+TEST_F(LobbyIdleScenarioTest, afterALostLevelOnlyAnOfferComesAndNotAtOnce) {
+    auto levels = std::make_shared<LobbyToInGamePasser>();
+    ComponentProvider::registerComponent<LobbyToInGamePasser>(levels);
+    auto add = [&](const char* name, LobbyTurn turn) {
+        auto action = [this, name](const Action<>& done) {
+            story += name;
+            done();
+        };
+        queue->addIdle(std::make_shared<AsyncScenarioItem>(turn, AsyncScenarioItem::alwaysTrue, action));
+    };
+    for (auto& lost : {LevelLost::eventName, LevelLeft::eventName}) {
+        story.clear();
+        lobby->idle = 0;
+        levels->onNext(lost, nullptr);
+        open();
+        add("p", LobbyTurn::Parcel);
+        add("o", LobbyTurn::Offer);
+        add("e", LobbyTurn::Earned);
+        engine.seconds(5);
+        EXPECT_EQ(story, "e");
+        lobby->idle = AfterLoss::pause;
+        engine.seconds(5);
+        EXPECT_EQ(story, "eo");
+        levels->onNext(LevelWon::eventName, nullptr);
+        engine.seconds(5);
+        EXPECT_EQ(story, "eop");
+        destroy(queue->node());
+        engine.frames(2);
+    }
 }
 
 }

@@ -32,8 +32,9 @@ namespace {
 class Tournament : public IMechanicPopupProvider {
 public:
     static inline std::string popup; // shown once
+    static inline GameState awaited = GameState::Win;
     std::string getPopupName(GameState state, const LvlModel&) override {
-        return state == GameState::Win ? std::exchange(popup, "") : "";
+        return state == awaited ? std::exchange(popup, "") : "";
     }
     static void describe(Describe<Tournament>&);
 };
@@ -284,6 +285,25 @@ TEST_F(ScenariosTest, whoTriesAgainBeginsTheLevelAnewAtOnce) {
     EXPECT_EQ(lives(), before - 1);
     EXPECT_EQ(count("LoseScenario.lose"), 1);
     EXPECT_EQ(count("LoseScenario.clickOnCloseBtnOnPreLosePopup"), 0);
+}
+
+TEST_F(ScenariosTest, whoHasSaidThatItIsOverIsAskedNoMore) {
+    enter(9);
+    move();
+    Tournament::awaited = IMechanicPopupProvider::GameState::Prelose;
+    Tournament::popup = "Events/KitesAtStake";
+    session->currentInGameResources()[0]->modifyAmount(-100);
+    session->updateGameResult();
+    ASSERT_TRUE(isOpen("PreLosePopup"));
+    PopupManager::instance()->activePopup()->onCloseButton();
+    ASSERT_TRUE(isOpen("Events/KitesAtStake"));
+    PopupManager::instance()->activePopup()->node()->at("Panel/Stake/GiveUp")->get<Button>()->onClick.raise();
+    game.seconds(2);
+    EXPECT_EQ(PopupManager::instance()->popupCount(), 0);
+    EXPECT_FALSE(session) << "the way home";
+    EXPECT_EQ(count("LoseScenario.lose"), 1);
+    EXPECT_EQ(count("LoseScenario.clickOnExitBtn"), 1);
+    Tournament::awaited = IMechanicPopupProvider::GameState::Win;
 }
 
 }

@@ -12,8 +12,11 @@ DESCRIBE(CollectEventMovesEndPopup) {
 void CollectEventMovesEndPopup::objectiveInit(const PopupArguments& arguments) {
     EventMovesEndPopup::objectiveInit(arguments);
     auto stall = singleEvent().as<CollectSinglePlayerEvent>();
-    for (auto& label : progressText)
-        label->text = Text::toText(stall->temporaryCollectedData[label->node()->name]);
+    for (auto& label : progressText) {
+        int amount = stall->temporaryCollectedData[label->node()->name];
+        label->text = Text::toText(amount);
+        label->node()->parent()->setActive(amount > 0);
+    }
 }
 
 }

@@ -8,7 +8,7 @@ namespace game {
 
 class CollectEventMovesEndPopup : public EventMovesEndPopup {
 public:
-    std::vector<Ref<Label>> progressText; // their nodes have the names of the blocks' views
+    std::vector<Ref<Label>> progressText; // on pictures; their nodes have the names of the blocks' views
 
     void objectiveInit(const PopupArguments& arguments) override;
     static void describe(Describe<CollectEventMovesEndPopup>&);

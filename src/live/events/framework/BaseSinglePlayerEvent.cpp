@@ -12,6 +12,7 @@
 #include "data/prefs/PersistentPrefModel.h"
 #include "dialogue/IQuestLog.h"
 #include "engine/base/Log.h"
+#include "lobby/scenarios/AfterLoss.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -168,7 +169,7 @@ bool BaseSinglePlayerEvent::isOnIsland() {
 
 void BaseSinglePlayerEvent::onSceneChanged() {
     if (!isActive_ || !isOnIsland()) return;
-    auto isOver = [this] { return isFinished_; };
+    auto isOver = [this] { return isFinished_ && !AfterLoss::isNow(); };
     if (!isFinished_) {
         auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
         if (hasStart() && isStartDue())

@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "lobby/panels/PopupRewardObject.h"
+#include "lobby/scenarios/AfterLoss.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -64,10 +65,8 @@ UDModifications SinglePlayerEventWithSubTargets::whatItGave() const {
 }
 
 void SinglePlayerEventWithSubTargets::showProgress(Action<> done) {
-    if (needToReward())
-        payWhatIsDue(std::move(done));
-    else
-        doNonRewardAction(std::move(done));
+    if (!needToReward()) return doNonRewardAction(std::move(done));
+    AfterLoss::isNow() ? done() : payWhatIsDue(std::move(done));
 }
 
 void SinglePlayerEventWithSubTargets::payWhatIsDue(Action<> done) {

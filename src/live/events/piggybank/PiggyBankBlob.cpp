@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "live/events/piggybank/CoinCount.h"
 #include "ui/sound/AudioManager.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ DESCRIBE(PiggyBankBlob) {
 
 void PiggyBankBlob::display() {
     Blob::display();
-    coinsInBlob->text = Text::toText(coins.before);
+    coinsInBlob->text = NumberText::of(coins.before);
     counter->text = "+" + Text::toText(coins.reward);
     Tween::scale(node(), 1, 0.25).from(0.5f).ease(Ease::OutBack).realTime();
     constexpr double look = 0.5, lookAtSum = 0.7;

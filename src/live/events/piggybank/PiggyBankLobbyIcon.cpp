@@ -1,6 +1,7 @@
 #include "live/events/piggybank/PiggyBankLobbyIcon.h"
 
 #include "core/i18n/Localization.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ void PiggyBankLobbyIcon::updateView() {
     size_t state = pig->isFull() ? 2 : pig->canBeOpened() ? 1 : 0;
     for (size_t i = 0; i < safesView.size(); ++i) safesView[i]->setActive(i == state);
     int gold = pig->currentProgress();
-    blobCounter->text = pig->isFull() ? Localization::get("SafeFull") : gold ? Text::toText(gold) : "";
+    blobCounter->text = pig->isFull() ? Localization::get("SafeFull") : gold ? NumberText::of(gold) : "";
     blob->setActive(pig->tooltipStatus());
 }
 

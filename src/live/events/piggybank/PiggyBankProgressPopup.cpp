@@ -8,6 +8,7 @@
 #include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "live/events/piggybank/CoinCount.h"
 #include "ui/sound/AudioManager.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -46,13 +47,13 @@ void PiggyBankProgressPopup::showSafe() {
     continueButton->setActive(!pig_->canBeOpened());
     about->text = aboutText();
 
-    middleBlobLabel->text = Text::toText(pig_->minProgress());
-    maxBlobLabel->text = Text::toText(pig_->maxProgress());
+    middleBlobLabel->text = NumberText::of(pig_->minProgress());
+    maxBlobLabel->text = NumberText::of(pig_->maxProgress());
     auto mark = middleBlobLabel->node()->parent()->get<UiRect>();
     float share = float(pig_->minProgress()) / float(pig_->maxProgress());
     mark->setAnchorMin({share, 0.5f});
     mark->setAnchorMax({share, 0.5f});
-    blobCounter->text = Text::toText(std::min(pig_->progressForProgressBarAnimation(), gold_));
+    blobCounter->text = NumberText::of(std::min(pig_->progressForProgressBarAnimation(), gold_));
 }
 
 std::string PiggyBankProgressPopup::aboutText() const {

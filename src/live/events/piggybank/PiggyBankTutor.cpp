@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "live/events/piggybank/PiggyBankController.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -14,8 +15,8 @@ DESCRIBE(PiggyBankTutor) {
 void PiggyBankTutor::objectiveInit(const PopupArguments& arguments) {
     SinglePlayerEventMainPopup::objectiveInit(arguments);
     if (auto pig = singleEvent().as<PiggyBankController>())
-        text->text = Text::format(Localization::get(textKey), pig->minProgress(), pig->maxProgress(),
-                                  pig->currentProgress());
+        text->text = NumberText::within(Text::format(Localization::get(textKey), pig->minProgress(),
+                                                     pig->maxProgress(), pig->currentProgress()));
 }
 
 }

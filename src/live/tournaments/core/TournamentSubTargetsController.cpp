@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "live/tournaments/core/TournamentControllerWithSubTargets.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -58,7 +59,7 @@ float TournamentSubTargetsController::getPrevStepProgress() const {
 
 std::string TournamentSubTargetsController::teamTargetsProgressText(int index) const {
     if (!controller.is(BaseTournamentController::States::Main)) return "";
-    return Text::format("{0} / {1}", collected(), getSubTargetScores(index));
+    return NumberText::within(Text::format("{0} / {1}", collected(), getSubTargetScores(index)));
 }
 
 }

@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "live/tournaments/kinds/AttemptTournamentInGameController.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -22,7 +23,7 @@ void AttemptTourBlob::display() {
     auto& level = static_cast<AttemptTournamentInGameController&>(*tournament->inGameController());
     int reward = level.blobScores();
     medals->show(reward ? CupsView::Cups(level.blobMedal()) : CupsView::Cups::Participation);
-    counter->text = std::to_string(reward);
+    counter->text = NumberText::of(reward);
     counter->node()->setActive(reward);
     Blob::display();
     onBlobShown();

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "live/tournaments/kinds/AttemptTournamentInGameController.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -19,7 +20,7 @@ void TournamentLevelSign::onFrame() {
     if (!isSeen || level->winBrings() == shown_) return;
     if (shown_ >= 0) Tween::scale(amount->node(), 1, 0.25).from(1.35f).ease(Ease::OutQuad);
     shown_ = level->winBrings();
-    amount->text = std::to_string(shown_);
+    amount->text = NumberText::of(shown_);
     if (auto tries = std::dynamic_pointer_cast<AttemptTournamentInGameController>(level))
         cups->show(CupsView::Cups(tries->failedTries()));
 }

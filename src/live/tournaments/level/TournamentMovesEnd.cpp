@@ -6,6 +6,7 @@
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "live/tournaments/kinds/AttemptTournamentInGameController.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -18,8 +19,9 @@ DESCRIBE(TournamentMovesEnd) {
 
 void TournamentMovesEnd::show() {
     auto level = controller().as<RuxaBaseTournamentController>()->inGameController();
-    about->text = Text::format(
-        Localization::get("stake_" + controller()->nameOfTournament, level->winBrings()), level->winBrings());
+    about->text = NumberText::within(
+        Text::format(Localization::get("stake_" + controller()->nameOfTournament, level->winBrings()),
+                     level->winBrings()));
     if (auto tries = std::dynamic_pointer_cast<AttemptTournamentInGameController>(level))
         cups->show(CupsView::Cups(tries->failedTries()));
 }

@@ -3,6 +3,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "live/tournaments/core/ITournamentsManager.h"
+#include "lobby/scenarios/AfterLoss.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
 
 namespace game {
@@ -37,7 +38,8 @@ auto TournamentIdleScenarioItem::due() const -> Due {
     if (tournament->isTournamentActive()) {
         if (tournament->is(States::Rewarding) || tournament->showLeaderboard) return Due::Board;
         if (tournament->is(States::LeagueUpdate)) return Due::League;
-        if (tournament->is(States::Qualifying) && tournament->checkReward()) return Due::Qualified;
+        if (tournament->is(States::Qualifying) && tournament->checkReward())
+            return AfterLoss::isNow() ? Due::Nothing : Due::Qualified;
     }
     if (tournament->windows()->needToShowFinishConversation()) return Due::FinishTalk;
     if (!tournament->isTournamentActive() || isOneEnding()) return Due::Nothing;

@@ -2,6 +2,7 @@
 
 #include "engine/ui/UiRect.h"
 #include "ui/sound/AudioManager.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -28,7 +29,7 @@ void TournamentChests::show(const TournamentControllerWithSubTargets& tournament
         bool isOpen = i < targets.currentTeamTarget();
         chest->child("Closed")->setActive(!isOpen);
         chest->child("Open")->setActive(isOpen);
-        chest->child("Amount")->get<Label>()->text = std::to_string(scores);
+        chest->child("Amount")->get<Label>()->text = NumberText::of(scores);
         chest->child("Amount")->setActive(!isOpen);
         if (i == targets.currentTeamTarget()) // the next one hops now and then
             Tween::moveLocalY(chest->child("Closed"), 10, 0.2)

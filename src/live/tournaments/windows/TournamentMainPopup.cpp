@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "engine/base/Text.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -20,7 +21,7 @@ void TournamentMainPopup::show() {
     bool isQualifying = controller()->is(States::Qualifying);
     int target = controller()->settings().getTargetScores(Tournament::firstStep);
     std::string key = isQualifying ? qualifyText : "about_" + controller()->nameOfTournament;
-    about->text = Text::format(Localization::get(key), target);
+    about->text = NumberText::within(Text::format(Localization::get(key), target));
     progressBar->node()->setActive(isQualifying);
     if (isQualifying) {
         progressBar->setMaxValue(target);

@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "lobby/avatars/UserAvatarContainer.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -35,7 +36,7 @@ void TournamentPlayerBoardView::initFields(const TournamentTeamStatController::T
     playerPlace->node()->setActive(!isBest);
     for (int i = 0; i < best; ++i) bestPlaces[size_t(i)]->setActive(isBest && i == index);
     place10right->setActive(hasPlace && !isBest && index < inTheMiddle);
-    scores->text = std::to_string(person.score);
+    scores->text = NumberText::of(person.score);
     int size = isBest ? 2 : index < inTheMiddle ? 1 : 0;
     for (int i = 0; i < int(counted.size()); ++i) counted[size_t(i)]->setActive(hasPlace && i == size);
     auto avatars = D::i<UserAvatarContainer>();

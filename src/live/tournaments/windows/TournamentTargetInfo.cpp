@@ -3,6 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "engine/base/Text.h"
 #include "live/tournaments/core/TournamentControllerWithSubTargets.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -19,7 +20,8 @@ void TournamentTargetInfo::show() {
         chests[size_t(i)]->setActive(i == targets.currentTeamTarget());
     rewards->buildProductRewardView(targets.getAwardProduct());
     int rest = std::max(0, targets.restOfCurrentSubTarget());
-    missing->text = Text::format(Localization::get("missing_" + controller()->nameOfTournament, rest), rest);
+    missing->text = NumberText::within(
+        Text::format(Localization::get("missing_" + controller()->nameOfTournament, rest), rest));
 }
 
 }
