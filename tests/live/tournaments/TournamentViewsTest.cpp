@@ -11,6 +11,7 @@
 #include "tests/support/TestPopups.h"
 #include "ui/bundles/AssetReference.h"
 #include "ui/popups/PopupsList.h"
+#include "ui/view/NumberText.h"
 
 namespace game {
 
@@ -113,7 +114,7 @@ TEST_F(TournamentStepsTest, aBubbleTellsWhatAChestHolds) {
     bubble->openRewardBlob(0);
     EXPECT_TRUE(gifts->isActive());
     EXPECT_TRUE(bubble->teamTargetsText->text.ends_with(
-        " / " + std::to_string(tournament->subTargets().getSubTargetScores(0))));
+        " / " + NumberText::of(tournament->subTargets().getSubTargetScores(0))));
 }
 
 // An answer with so many people, the player being the first.
