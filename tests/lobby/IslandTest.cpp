@@ -2,6 +2,7 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/ILoadedBundles.h"
+#include "core/registry/SceneManagerExtended.h"
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/userdata/DelayedChanges.h"
@@ -57,6 +58,13 @@ TEST_F(IslandTest, everythingStandsInItsFirstState) {
         EXPECT_TRUE(!thing || thing->currentStateInd() == 0) << name;
     }
     expectTilesAreRight();
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(IslandTest, theViewMayMoveInTheLastFramesOfAScene) {
+    auto camera = S::di<CameraController>();
+    SceneManagerExtended::sceneLoadStarted.raise(); // from here on nobody is found
+    camera->onCameraPosChanged.raise(camera->viewBox());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

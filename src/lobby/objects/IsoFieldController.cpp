@@ -55,9 +55,8 @@ void IsoFieldController::onCreate() {
 }
 
 void IsoFieldController::onEnable() {
-    // Once: enabled again in the last frames of a scene it would find nobody, and still be called.
-    if (!camera_ && (camera_ = S::di<CameraController>()))
-        camera_->onCameraPosChanged.add({this, &IsoFieldController::onCameraPosChanged});
+    camera_ = S::di<CameraController>();
+    if (camera_) camera_->onCameraPosChanged.add({this, &IsoFieldController::onCameraPosChanged});
     startSteplet(start());
 }
 
