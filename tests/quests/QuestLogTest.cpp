@@ -110,7 +110,7 @@ TEST_F(QuestLogTest, afterTheStoryTheListShowsWhatThereStillIs) {
     for (auto& row : {rest->looks, rest->letters, rest->levels})
         EXPECT_TRUE(row->isActiveInTree()) << row->name;
     EXPECT_EQ(rest->play->text, "Play 1");
-    EXPECT_GE(std::stoi(rest->levelsCount->text.substr(rest->levelsCount->text.rfind(' '))), 90);
+    EXPECT_GE(std::stoi(rest->levelsCount->text), 90);
     rest->onLetters();
     game->seconds(1);
     auto letters = D::i<IPopupManager>()->activePopup().as<LettersPopup>();
