@@ -2,6 +2,7 @@
 #include "dialogue/barks/TextBlobs.h"
 #include "dialogue/database/QuestLog.h"
 #include "dialogue/running/DialogueManager.h"
+#include "goods/views/FlyingRewardDestination.h"
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/camera/CameraController.h"
 #include "lobby/light/FXController.h"
@@ -131,6 +132,17 @@ TEST_F(CommandsTest, theScreenOpensAgainAfterACircle) {
     play("CircleBlackOut(false,pier)");
     EXPECT_EQ(circles(), 0);
     play("CircleBlackOut(false); RectangleBlackOut(FullCycle); RectangleBlackOut(sideways)");
+}
+
+TEST_F(CommandsTest, theScreenGoesDarkOnceWhatWasEarnedIsCounted) {
+    auto sign = SceneNode::create("Sign")->add<FlyingRewardDestination>();
+    Lock flight = sign->expecting.lock();
+    DialogueManager::playSequence("CircleBlackOut(true)");
+    game->seconds(1);
+    EXPECT_FALSE(Scenes::find<CircleBlackOutController>()) << "the sign would stand in the dark";
+    flight.release();
+    game->seconds(0.2);
+    EXPECT_TRUE(Scenes::find<CircleBlackOutController>());
 }
 
 TEST_F(CommandsTest, whatFollowsAPopupWaitsForIt) {

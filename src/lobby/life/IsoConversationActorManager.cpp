@@ -35,6 +35,13 @@ Ref<IsoFieldObject> placeNamed(const std::string& name) {
 
 Ref<IsoAlive> personNamed(const std::string& name) { return objectNamed(name).as<IsoAlive>(); }
 
+// Who works at a building site stands around it with the others.
+std::optional<IsoSpots::Spot> spotAt(const IsoFieldObject& goal, const IsoAlive& person) {
+    auto thing = dynamic_cast<const AbstractIsoStaticObject*>(&goal);
+    return thing && thing->isBuilding() ? IsoSpots::freeSpotBeside(goal, person)
+                                        : IsoSpots::freeSpotAt(goal, person);
+}
+
 }
 
 bool IsoConversationActorManager::prepare(const std::string& actorName, const std::string& goal,
@@ -62,7 +69,7 @@ void IsoConversationActorManager::come(const Ref<IsoAlive>& person, const Ref<Is
         onReady();
     };
     float way = person->isoDistanceTo(goal->isoPosition());
-    auto spot = IsoSpots::freeSpotAt(*goal, *person);
+    auto spot = spotAt(*goal, *person);
     if (!spot || (partner && way > 1 && way <= talkingDistance)) return meet();
     person->doActionSequence(spot->way(person->name, goal->name, {}), {},
                              {this, [meet](const Ref<IsoAlive>&, const IsoActionSequence&) { meet(); }});

@@ -144,9 +144,12 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& obj
     float halfThing = (iso->size.x + iso->size.y) / 2;
     TileLight first = FieldTiles::tileAt(object.isoPosition());
     Screens screens(*iso);
+    std::vector<Vec2> others = promised;
+    for (int x = first.x - 2 * around; x < first.x + int(iso->size.x) + 2 * around; x++)
+        for (int y = first.y - 2 * around; y < first.y + int(iso->size.y) + 2 * around; y++)
+            if (person.isTakenByAnother({x, y})) others.emplace_back(float(x), float(y));
     auto isTaken = [&](TileLight tile) {
-        return person.isTakenByAnother(tile) ||
-               std::ranges::any_of(promised, [&](Vec2 place) { return FieldTiles::tileAt(place) == tile; });
+        return std::ranges::any_of(others, [&](Vec2 place) { return FieldTiles::tileAt(place) == tile; });
     };
     std::optional<Vec2> best;
     float least = INFINITY;
@@ -165,7 +168,7 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& obj
                 neighbours += 2 * isTaken({x + step.x, y + step.y});
             // Who works together stands around the thing, and looks at it rather than at each other.
             float crowded = 0;
-            for (Vec2 other : promised) crowded += std::max(0.f, apart - distance(place, other));
+            for (Vec2 other : others) crowded += std::max(0.f, apart - distance(place, other));
             float cost = crowded * 2 + hidden * 4 + screens.hiddenAt(place) * 8 + way.length() +
                          float(neighbours) * 2 + person.isoDistanceTo(place) * 0.1f;
             if (cost < least) best = place, least = cost;

@@ -108,8 +108,12 @@ void IsoStaticBuildingObject::onFrame() {
     startedAt_ = std::min(startedAt_, TimeUtils::getUnixTimeStamp()); // the clock may have been set back
     if (secondsLeft() <= 0) return showFinalState();
     float progress = 1 - float(secondsLeft()) / float(duration_);
-    if (animator && animator->has("progress")) animator->setFloat("progress", progress);
+    showProgress(progress);
     if (bark_) bark_->setProgress(progress, int(secondsLeft()));
+}
+
+void IsoStaticBuildingObject::showProgress(float progress) {
+    if (animator && animator->has("progress")) animator->setFloat("progress", progress);
 }
 
 void IsoStaticBuildingObject::tell(const char* trigger) {
@@ -126,6 +130,7 @@ void IsoStaticBuildingObject::remind() {
 void IsoStaticBuildingObject::showFinalState() {
     if (std::exchange(isFinal_, true)) return;
     if (notificationId_ > 0) Reminders::cancel(notificationId_);
+    showProgress(1);
     tell("toFinal");
     if (bark_)
         bark_->showCompleteIcon();

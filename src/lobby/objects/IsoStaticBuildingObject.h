@@ -52,6 +52,7 @@ private:
     void appear();
     void remind();
     void showFinalState();
+    void showProgress(float progress);
     void tell(const char* trigger);
 
     Ref<IsoStaticObject> object_;

@@ -1,6 +1,8 @@
 #include "quests/commands/BlackOutCommands.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/scene/Scenes.h"
+#include "goods/views/FlyingRewardDestination.h"
 #include "lobby/objects/IsoFieldController.h"
 #include "quests/commands/BelowPopups.h"
 #include "quests/commands/RectangleBlackOutCreator.h"
@@ -15,16 +17,27 @@ void SequencerCommandCircleBlackOut::play(const Value&) {
     auto object = field ? field->getIsoFieldObjectByName(getParameter(1)) : nullptr;
     auto target = object ? object->focusTransform() : nullptr;
     if (getParameterAsBool(0)) {
-        if (activeBlackOut_) destroy(activeBlackOut_->node());
-        auto circle = makeBelowPopups("story/CircleBlackOut", "failed to load blackout blueprint");
-        activeBlackOut_ = circle ? circle->get<CircleBlackOutController>() : nullptr;
-        if (!activeBlackOut_) return stop();
-        activeBlackOut_->playForward({this, [this] { stop(); }}, target);
+        closing_ = startSteplet(close(target));
     } else if (activeBlackOut_) {
         activeBlackOut_->playReverse({this, &SequencerCommandCircleBlackOut::onOpened}, target);
     } else {
         stop();
     }
+}
+
+Steplet SequencerCommandCircleBlackOut::close(Ref<SceneNode> target) {
+    auto isCounting = [] {
+        return std::ranges::any_of(Scenes::findAll<FlyingRewardDestination>(),
+                                   [](auto& sign) { return sign->expecting.isLocked(); });
+    };
+    while (isCounting()) co_yield nullptr;
+    if (activeBlackOut_) destroy(activeBlackOut_->node());
+    auto circle = makeBelowPopups("story/CircleBlackOut", "failed to load blackout blueprint");
+    activeBlackOut_ = circle ? circle->get<CircleBlackOutController>() : nullptr;
+    if (activeBlackOut_)
+        activeBlackOut_->playForward({this, [this] { stop(); }}, target);
+    else
+        stop();
 }
 
 void SequencerCommandCircleBlackOut::onOpened() {
@@ -33,7 +46,10 @@ void SequencerCommandCircleBlackOut::onOpened() {
     stop();
 }
 
-void SequencerCommandCircleBlackOut::forceComplete() { getParameterAsBool(0) ? stop() : onOpened(); }
+void SequencerCommandCircleBlackOut::forceComplete() {
+    stopSteplet(closing_);
+    getParameterAsBool(0) ? stop() : onOpened();
+}
 
 void SequencerCommandRectangleBlackOut::play(const Value&) {
     std::string mode = getParameter(0, "FullCycle");

@@ -8,7 +8,7 @@
 namespace game {
 
 // "CircleBlackOut(true,hut)": all but a circle around the hut goes dark, and then that too. "CircleBlackOut(false,pier)":
-// it opens again.
+// it opens again. What the player has just earned is counted first, as its signs would stand in the dark.
 class SequencerCommandCircleBlackOut : public ExtendedSequencerCommand {
 public:
     static void describe(Describe<SequencerCommandCircleBlackOut>&);
@@ -19,7 +19,10 @@ protected:
     void forceComplete() override;
 
 private:
+    Steplet close(Ref<SceneNode> target);
     void onOpened();
+
+    Steplet closing_;
 
     static inline Ref<CircleBlackOutController> activeBlackOut_; // the one on the screen
 };
