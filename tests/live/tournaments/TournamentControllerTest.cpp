@@ -307,4 +307,13 @@ TEST_F(TournamentControllerTest, aWrongAnswerStopsNothing) {
     }
 }
 
+// All that is a player's is made anew when somebody else logs in.
+TEST_F(TournamentControllerTest, anAnswerForThePlayerBeforeChangesNothing) {
+    startInGroup();
+    server->fate = Fate::Late;
+    play->ask();
+    destroyNow(play->tournament()->node()->parent());
+    server->release();
+}
+
 }

@@ -52,6 +52,7 @@ void TournamentsManager::tryUpdateState() {
 }
 
 void TournamentsManager::onCurrentTournaments(const JSONNode& answer) {
+    if (!isActive()) return; // another player's manager is there by now
     isAsking_ = false;
     std::set<std::string> unfinished;
     for (auto& controller : controllers_) {
