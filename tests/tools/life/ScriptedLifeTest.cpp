@@ -193,12 +193,17 @@ protected:
     // All devices come to an honest server, one after the other, until none has anything new.
     BooksOfDevices meet(const std::vector<Device*>& devices) {
         BooksOfDevices all;
-        for (Device* device : devices) {
+        for (auto at = devices.begin(); at != devices.end(); ++at) {
+            Device* device = *at;
+            bool isLast = std::find(at + 1, devices.end(), device) == devices.end();
             auto file = root / "books";
             End end = runInProcess([&] {
                 PlayedGame game(device->folder, server->url(), time, device->account);
                 game.meetServer();
-                EXPECT_EQ(game.takenLetters() + game.waitingLetters(), PlayedGame::letters);
+                int letters = game.takenLetters() + game.waitingLetters();
+                // Another device may have taken some that this one hears of when they meet again.
+                EXPECT_TRUE(letters == PlayedGame::letters || (!isLast && letters < PlayedGame::letters))
+                    << letters;
                 breakOffTalk(); // what came meanwhile waits for its end
                 game.waitForPaidThings();
                 game.expectPaidThingsStand();
