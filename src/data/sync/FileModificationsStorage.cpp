@@ -148,13 +148,14 @@ std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNo
     std::vector<JSONNode> added;
     std::vector<ModificationInfo> displaced;
     std::set<std::pair<std::string, int>> seen;
-    int lastArrived = 0;
+    int lastArrived = 0, lastOwn = 0;
     for (auto& json : received) {
         ModificationInfo info(json);
         if (info.device_id.empty() || info.field_name.empty()) continue;
         if (info.id <= latest[info.device_id] || !seen.emplace(info.device_id, info.id).second) continue;
         if (info.device_id == deviceID_) {
             noteArrival(info.id);
+            lastOwn = std::max(lastOwn, info.id);
             progress_->data()[nextIdKey] = std::max(nextID(), info.id + 1);
             if (JSONNode own = unsynced().remove(Text::toText(info.id)); own != nullptr) {
                 if (ModificationInfo(own) == info) { // it has arrived
@@ -170,7 +171,14 @@ std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNo
     }
     for (auto& [id, one] : unsynced().members()) // so have the gifts that were sent before
         if (ModificationInfo info(one); isGift(info) && info.id < lastArrived) unsynced().remove(id);
+    // Merged changes leave gaps: a number from there is lower than what the other devices know, and they'd never ask for it.
+    for (auto& [id, one] : unsynced().members())
+        if (ModificationInfo info(one); !isGift(info) && info.id < lastOwn) {
+            displaced.push_back(info);
+            unsynced().remove(id);
+        }
     hideDevices();
+    std::ranges::sort(displaced, {}, &ModificationInfo::id);
     for (auto& info : displaced) {
         info.id = nextID();
         add(info);

@@ -54,7 +54,7 @@ public:
     void hideDevices() const; // from logs and reports: a device's id is all that it needs to log in
     // Of what the server gave, the changes that aren't part of the progress yet; from now on they count as such. They may
     // be this device's own, when an older copy of the progress was put back. Changes that were made since then, under the
-    // same numbers, get new ones.
+    // same numbers or lower ones, get new ones.
     std::vector<JSONNode> takeNew(const std::vector<JSONNode>& received) {
         return takeNew(received, getLatestAppliedIDs());
     }

@@ -128,6 +128,28 @@ TEST_F(SyncTest, whatAnOlderCopyOfTheFolderLacksComesBack) {
     EXPECT_EQ(server.conflicts, 0);
 }
 
+// Many changes of one thing are merged before they are sent, so the server doesn't know all numbers.
+TEST_F(SyncTest, whatAnOlderCopyDoesAnewReachesTheOtherDevices) {
+    auto goldOn = [&](const std::filesystem::path& folder, int more, int names = 0) {
+        Device device(folder, server.url());
+        if (more) device.manager->applyUDModifications({device.more("gold", more)});
+        for (int i = 0; i < names; i++)
+            device.manager->applyUDModifications({device.pref("name", Text::toText(i).c_str())});
+        device.logIn();
+        device.send();
+        device.fetch();
+        return device.count("gold");
+    };
+    goldOn(phone, 5);
+    std::filesystem::copy(phone, folder / "backup", std::filesystem::copy_options::recursive);
+    goldOn(phone, 0, 1200);
+    EXPECT_EQ(goldOn(tablet, 0), 5);
+    std::filesystem::remove_all(phone);
+    std::filesystem::rename(folder / "backup", phone);
+    EXPECT_EQ(goldOn(phone, 1), 6);
+    EXPECT_EQ(goldOn(tablet, 0), 6);
+}
+
 TEST_F(SyncTest, anOlderCopySendsNothingUntilItKnowsWhatTheServerHas) {
     playAndPutBackAnOlderCopy();
     Device device(phone, server.url());
