@@ -1,6 +1,7 @@
 #include "dialogue/portraits/LivingPortrait.h"
 #include "dialogue/spare/SimpleActorPortraitFactory.h"
 #include "engine/assets/Assets.h"
+#include "engine/draw/Drawable.h"
 #include "engine/scene/Time.h"
 #include "tests/support/TestGame.h"
 
@@ -96,6 +97,22 @@ TEST(Portraits, liveWithoutChangingTheGame) {
         destroyNow(node);
     }
     EXPECT_EQ(Random::shared().value(), chance.value());
+}
+
+TEST(Portraits, areNeverSeenBelowThePanel) {
+    TestGame game(TestGame::withContent());
+    constexpr float panel = 220; // units from its edge, on which a portrait stands, to its lower one
+    for (auto* name : {"captain", "ilka", "panda", "nora", "mum"}) {
+        SCOPED_TRACE(name);
+        auto node = instantiate(Assets::load<SceneNode>("portraits/" + std::string(name)));
+        DrawState state;
+        for (auto above = node->get<LivingPortrait>()->hands; above; above = above->parent())
+            for (Scriptlet* part : above->parts())
+                if (auto* group = componentAs<DrawGroup>(part)) group->change(state);
+        ASSERT_TRUE(state.clip) << "a hand that is down hangs out";
+        EXPECT_GT(state.clip->place.point(state.clip->area.min()).y, node->position().y - panel);
+        destroyNow(node);
+    }
 }
 
 }

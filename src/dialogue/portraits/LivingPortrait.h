@@ -11,7 +11,7 @@ namespace game {
 
 class LivingPortrait : public Scriptlet, public virtual ILivingPortrait {
 public:
-    static constexpr double fadeTime = 0.15; // seconds
+    static constexpr double fadeTime = 0.08; // seconds; any longer, and two faces are seen
 
     Ref<PartActorPortraitFactory> portrait;
     Ref<PortraitPicture> before; // shows the mood that is being covered
