@@ -125,6 +125,23 @@ TEST(PiggyBankController, itsWindowComesByItselfWhenThereIsNews) {
     }
 }
 
+TEST(PiggyBankController, whileItsWindowComesItsBarShowsWhatThePlayerSawLast) {
+    Beach game;
+    game.begin();
+    game.pig->addProgress(250);
+    for (float seen : {0.f, 250.f}) {
+        game.pig->openMainPopup();
+        for (int i = 0; i < 300 && !Scenes::find<PiggyBankProgressPopup>(); ++i) game.frames(1);
+        auto window = Scenes::find<PiggyBankProgressPopup>();
+        ASSERT_TRUE(window);
+        EXPECT_FLOAT_EQ(window->pbController->currentValue() * 1000, seen);
+        EXPECT_FLOAT_EQ(window->pbController->slider->value() * 1000, seen);
+        game.seconds(2);
+        window->closePopup();
+        game.seconds(2);
+    }
+}
+
 // The store may answer days later, when there is another pig.
 TEST(PiggyBankController, aLatePurchaseEmptiesOnlyThePigThatWasBought) {
     Beach game;

@@ -53,7 +53,10 @@ void PiggyBankProgressPopup::showSafe() {
     float share = float(pig_->minProgress()) / float(pig_->maxProgress());
     mark->setAnchorMin({share, 0.5f});
     mark->setAnchorMax({share, 0.5f});
-    blobCounter->text = NumberText::of(std::min(pig_->progressForProgressBarAnimation(), gold_));
+    int seen = std::min(pig_->progressForProgressBarAnimation(), gold_);
+    blobCounter->text = NumberText::of(seen);
+    pbController->setMaxValue(pig_->maxProgress());
+    pbController->setCurrentAbsoluteValue(seen);
 }
 
 std::string PiggyBankProgressPopup::aboutText() const {
@@ -71,8 +74,6 @@ std::string PiggyBankProgressPopup::aboutText() const {
 void PiggyBankProgressPopup::fillProgressBar() {
     if (!pig_ || isOffer) return;
     int seen = std::min(pig_->progressForProgressBarAnimation(), gold_);
-    pbController->setMaxValue(pig_->maxProgress());
-    pbController->setCurrentAbsoluteValue(seen);
     if (seen < gold_) {
         pbController->animateInAbsoluteValues(seen, gold_);
         CoinCount::run(blobCounter, seen, gold_, {.seconds = pbController->animationTime});
