@@ -12,7 +12,7 @@ DESCRIBE(SeenInLanguage) {
 }
 
 void SeenInLanguage::onStart() {
-    Localization::onLocalize.add({this, &SeenInLanguage::update});
+    listen(Localization::onLocalize, {this, &SeenInLanguage::update});
     update();
 }
 

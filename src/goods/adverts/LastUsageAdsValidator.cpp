@@ -10,7 +10,7 @@ DESCRIBE(LastUsageAdsValidator) {
 
 void LastUsageAdsValidator::initialize() {
     timer_ = NotScriptletTimer::create();
-    timer_->timeOutEvent().add({this, &LastUsageAdsValidator::onTimeOut});
+    listen(timer_->timeOutEvent(), {this, &LastUsageAdsValidator::onTimeOut});
     if (waitSecondsTimer) waitSecondsTimer->init(timer_);
 }
 

@@ -24,7 +24,7 @@ void FriendsTab::onShowed() {
     if (!progress || !bag) return;
     if (!std::exchange(isListening_, true)) {
         friends_ = std::make_unique<FriendAgregator>();
-        friends_->aggregationComplete.add({this, &FriendsTab::onFriends});
+        listen(friends_->aggregationComplete, {this, &FriendsTab::onFriends});
         listen(bag->changed, {this, &FriendsTab::refresh});
         listen(D::i<SocialRequestController>()->changed, {this, &FriendsTab::refresh});
     }

@@ -13,7 +13,7 @@ DESCRIBE(SafeArea) {
 }
 
 void SafeArea::onCreate() {
-    Screen::resized.add({this, &SafeArea::fit});
+    listen(Screen::resized, {this, &SafeArea::fit});
     fit();
 }
 

@@ -105,4 +105,18 @@ TEST_F(CocktailTest, theBlenderRisesByOneLevelAndOnlyOnce) {
     EXPECT_FALSE(next->gifts[1].check->isActive());
 }
 
+TEST_F(CocktailTest, aBlenderWhoseWindowWasClosedDoesNotHearThatTheTimeIsOver) {
+    begin();
+    hearTalk();
+    cocktail->openMainPopup();
+    game.seconds(1);
+    auto blender = Scenes::find<Blender>();
+    ASSERT_TRUE(blender);
+    PopupManager::instance()->closeActivePopup();
+    game.seconds(1);
+    ASSERT_FALSE(blender);
+    cocktail->timer()->timeOutEvent().raise(cocktail->timer().get());
+    game.frames(1); // who is asked for a node that is gone has said so, and the test fails
+}
+
 }

@@ -28,7 +28,7 @@ void Blender::inject(Ref<BaseSinglePlayerEvent> event) {
     setBlenderProgress(progressPerLevel() * float(firstProgress()));
     setGiftProgress(firstProgress());
     if (timerView) timerView->init(event_->timer());
-    event_->timer()->timeOutEvent().add({this, &Blender::onCocktailTimeout});
+    listen(event_->timer()->timeOutEvent(), {this, &Blender::onCocktailTimeout});
 }
 
 void Blender::setBlenderProgress(float progress) {
