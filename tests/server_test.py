@@ -336,11 +336,12 @@ class ServerTest(unittest.TestCase):
             self.assertTrue(26 * 8 * 0.8 < gifts < 26 * 8, gifts)
             self.assertTrue(26 <= questions <= 26 * 2, questions)
             self.assertTrue(all(old["rank"] < new["rank"] for old, new in zip(first, now) if old["rank"] < 60))
+            moves = int(re.search(r"moves: (\d+)", (ROOT / "content/levels/7.level").read_text(encoding="utf-8"))[1])
             results = [player.call("GET", "/mobile/progress/top?level=7&limit=3") for _ in range(2)]
             self.assertEqual(results[0], results[1])
             self.assertEqual(len(results[0]), 3)
             for one in results[0]:
-                self.assertTrue(1 <= one["score"] <= 19 // 3, one)
+                self.assertTrue(1 <= one["score"] <= moves // 3, one)
         self.assertEqual(self.complaints(), "")
 
     def test_a_letter_brings_the_same_however_often_it_is_taken(self):

@@ -206,7 +206,7 @@ TEST_F(BottlePostTest, aSlowServerIsWaitedForInWords) {
     server.setFault("silence /");
     social->logIn();
     until([&] { return window() && !window()->message->text.empty(); });
-    EXPECT_EQ(window()->message->text, "Looking for a free name…");
+    EXPECT_EQ(window()->message->text, "Looking for a free name...");
     window()->name->setText("Ann");
     EXPECT_EQ(window()->message->text, "") << "the player has made one up";
 }
