@@ -448,6 +448,31 @@ TEST_F(IslandTest, nobodyIsSentIntoAFog) {
     }
 }
 
+TEST_F(IslandTest, nobodyWorksBehindTheHouseNextToTheSite) {
+    auto quests = std::make_shared<TestQuests>();
+    for (const char* quest : {"sandbank", "board", "telescope"})
+        quests->states[quest] = QuestState::Abandoned;
+    ComponentProvider::registerComponent<IQuestLog>(quests);
+    S::di<FogOfWarManager>()->checkQuestDependableFogs();
+    field()->changeIsoStaticObjectState("office", "sea");
+    game->seconds(3);
+    auto person = [&](const char* name) { return field()->getIsoFieldObjectByName(name).as<IsoAlive>(); };
+    auto& stands = thing("office")->node()->get<IsoSpots>()->stands;
+    const char* talking[] = {"panda", "nora", "ilka"};
+    for (size_t i = 0; i < std::size(talking); i++) {
+        TileLight tile = FieldTiles::tileAt(thing("office")->isoPosition() + stands.at(i).place);
+        person(talking[i])->enableCharacter(tile.x, tile.y, stands[i].looks, {});
+    }
+    game->seconds(1);
+    Vec2 office = IsoSpots::middleOf(*thing("office"));
+    std::vector<Vec2> places;
+    for (const char* name : {"ilka", "panda", "nora"}) {
+        Vec2 place = IsoSpots::freeSpotBeside(*thing("ladder"), *person(name), places)->place;
+        EXPECT_LT(place.x + place.y, office.x + office.y) << name << " " << place.x << " " << place.y;
+        places.push_back(place);
+    }
+}
+
 TEST_F(IslandTest, shipsLieAtAnchorUntilTheStoryNeedsThemElsewhere) {
     auto quests = std::make_shared<TestQuests>();
     ComponentProvider::registerComponent<IQuestLog>(quests);

@@ -166,10 +166,11 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& obj
                 neighbours += 3 * isTaken({x + step.x, y + step.y});
             for (TileLight step : {TileLight{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
                 neighbours += 2 * isTaken({x + step.x, y + step.y});
-            // Who works together stands around the thing, and looks at it rather than at each other.
+            // Who works together stands around the thing, and looks at it rather than at each other. Close
+            // together is still better than where nobody sees them.
             float crowded = 0;
             for (Vec2 other : others) crowded += std::max(0.f, apart - distance(place, other));
-            float cost = crowded * 2 + hidden * 4 + screens.hiddenAt(place) * 8 + way.length() +
+            float cost = crowded * 2 + hidden * 4 + screens.hiddenAt(place) * 24 + way.length() +
                          float(neighbours) * 2 + person.isoDistanceTo(place) * 0.1f;
             if (cost < least) best = place, least = cost;
         }
