@@ -22,7 +22,9 @@ DESCRIBE(SequencerCommandPreloadOneShotAnim) { d.base<SequencerCommand>(); }
 DESCRIBE(SequencerCommandPreloadOneShotRig) { d.base<SequencerCommand>(); }
 
 Steplet SequencerCommandOneShotAnimSpawn::loadAnimObject(std::string name, Action<Ref<SceneNode>> loaded) {
-    auto blueprint = Assets::load<SceneNode>("island/shows/" + name);
+    AssetLoad show = Assets::loadAsync("island/shows/" + name);
+    co_yield show;
+    auto blueprint = show.result<SceneNode>();
     auto container = blueprint ? nullptr : Assets::load<OneShotAnimContainer>("OneShotAnims");
     auto* link = container ? container->getAnimationByName(name) : nullptr;
     if (link) {

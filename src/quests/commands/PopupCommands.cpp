@@ -8,6 +8,7 @@
 #include "data/products/ProductModel.h"
 #include "dialogue/running/DialogueManager.h"
 #include "dialogue/ui/screen/DialogueUI.h"
+#include "engine/assets/Assets.h"
 #include "engine/assets/Texture.h"
 #include "engine/base/Text.h"
 #include "engine/device/Screen.h"
@@ -117,7 +118,8 @@ Steplet SequencerCommandLocationFinishPopup::takePicture() {
     Ref<Texture> picture = Screen::capture();
     co_yield nullptr; // each of these takes half a frame
     if (picture) expose(*picture);
-    co_yield nullptr;
+    AssetLoad card = Assets::loadAsync(StoryDay::current().card());
+    co_yield card;
     LastDayPhoto::keep(picture);
     for (auto& show : Scenes::findAll<OneShotAnim>()) show->destroyAnim(0.5f);
     Action<> end{this, [this] {

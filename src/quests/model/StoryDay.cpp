@@ -10,6 +10,10 @@
 
 namespace game {
 
+std::string StoryDay::card() const {
+    return location ? "story/cards/card_" + Text::toText(location->id) : "";
+}
+
 StoryDay StoryDay::current() {
     auto quests = D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>();
     ProgressByStarsSetter(quests, QuestFocusGroup::id());

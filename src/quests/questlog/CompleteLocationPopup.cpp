@@ -33,10 +33,11 @@ void CompleteLocationPopup::objectiveInit(const PopupArguments& arguments) {
 
 void CompleteLocationPopup::onStart() {
     VexelUIPopup::onStart();
-    auto location = StoryDay::current().location;
+    StoryDay today = StoryDay::current();
+    auto location = today.location;
     if (!location) return;
     std::string number = Text::toText(location->id);
-    card->sprite = Assets::load<Sprite>("story/cards/card_" + number);
+    card->sprite = Assets::load<Sprite>(today.card());
     stamp->sprite = Assets::load<Sprite>("story/cards/stamp_" + number);
     if (auto one = friends->child(number)) one->setActive(true);
     day->text = Text::format(Localization::get("day"), location->id);
