@@ -20,6 +20,7 @@ public:
     // Takes the picture as its own, until it opens. One that fades in needs the closed curtain below it.
     void cover(Ref<SceneNode> picture, double fadeSeconds = 0);
     bool isFading() const { return fade_.isRunning(); }
+    bool isStill() const { return openness_ <= 0 && !isFading(); } // closed, and nothing moves
 
     void onCreate() override { node()->setActive(false); }
     static void describe(Describe<SceneCurtain>&);

@@ -1,5 +1,6 @@
 #include "tools/runs/PictureSeries.h"
 
+#include "app/scenes/SceneCurtain.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/ports/IDialogueController.h"
 #include "core/registry/ComponentProvider.h"
@@ -18,6 +19,12 @@ namespace {
 
 // Without what the game's workers would do.
 double frameClock() { return Stopwatch::processorTime() - Workers::secondsOnMainThread(); }
+
+// The player sees the picture before a long frame for longer, and that doesn't show on a closed curtain.
+bool isCurtainClosed() {
+    auto curtain = SceneCurtain::instance();
+    return curtain && curtain->isStill();
+}
 
 }
 
@@ -62,9 +69,10 @@ bool PictureSeries::hasBegun(bool isMovePlayed) {
 }
 
 bool PictureSeries::step(Engine& engine, double seconds, bool isMovePlayed) {
+    bool wasClosed = isCurtainClosed();
     double begin = frameClock();
     if (!engine.step(seconds)) return false;
-    double taken = frameClock() - begin;
+    double taken = wasClosed ? 0 : frameClock() - begin;
     if (frame_ < 0 && !hasBegun(isMovePlayed)) return true;
     ++frame_;
     int shown = frame_ - int(std::lround(delay_ / seconds));
