@@ -13,27 +13,50 @@ constexpr size_t pictureMemory = 96 << 20;
 
 // Stretched pictures come and go by the megabyte, and memory that is fresh costs a fault for each of its pages, which can
 // take longer than the drawing. So the program keeps what it had, has it in large pages, and touches them ahead of time.
-void keepMemory() {
-    constexpr size_t room = 2 * pictureMemory + (64 << 20);
-    mallopt(M_ARENA_MAX, 1); // also for the threads that unpack pictures
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
-    mallopt(M_TOP_PAD, int(room));
-    auto first =
-        std::make_unique<char[]>(1 << 20); // makes the heap grow by all that room, none of it used yet
-    mallopt(M_TOP_PAD, 1 << 20);
-    constexpr uintptr_t largePage = 2 << 20;
-    auto end = reinterpret_cast<uintptr_t>(sbrk(0)), begin = reinterpret_cast<uintptr_t>(first.get());
-    bool isInHeap = begin < end && end - begin >= room; // another allocator has its own ways
-    begin = (begin + largePage - 1) & -largePage;
-    if (!isInHeap) return;
-    end &= -largePage;
-    madvise(reinterpret_cast<void*>(begin), end - begin, MADV_HUGEPAGE);
-    std::thread([begin, end] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(500)); // the game starts first
-        for (auto page = begin; page < end; page += largePage)
-            madvise(reinterpret_cast<void*>(page), largePage, MADV_POPULATE_WRITE);
-    }).detach();
+class KeptMemory {
+public:
+    KeptMemory() {
+        mallopt(M_ARENA_MAX, 1); // also for the threads that unpack pictures
+        mallopt(M_MMAP_THRESHOLD, 32 << 20); // the largest that it takes
+        mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
+        grow(2 * pictureMemory, 0.5); // the game starts first
+    }
+
+    // Once a frame: what the game holds by itself grows with the player's island.
+    void look() {
+        if (++frame_ % 64 || !isHeap_) return; // asking takes half a millisecond
+        if (mallinfo2().keepcost < least) grow(4 * least, 0);
+    }
+
+private:
+    static constexpr int least = 24 << 20;
+
+    // The end of the heap, from which comes what finds no other place.
+    void grow(size_t room, double patience) {
+        auto end = [] { return reinterpret_cast<uintptr_t>(sbrk(0)) & -largePage; };
+        uintptr_t begin = end();
+        mallopt(M_TOP_PAD, int(room));
+        void* volatile piece = std::malloc(least); // for the compiler it isn't for nothing
+        std::free(piece);
+        mallopt(M_TOP_PAD, 1 << 20);
+        isHeap_ = end() > begin; // another allocator has its own ways
+        if (!isHeap_) return;
+        madvise(reinterpret_cast<void*>(begin), end() - begin, MADV_HUGEPAGE);
+        std::thread([begin, end = end(), patience] {
+            std::this_thread::sleep_for(std::chrono::duration<double>(patience));
+            for (auto page = begin; page < end; page += largePage)
+                madvise(reinterpret_cast<void*>(page), largePage, MADV_POPULATE_WRITE);
+        }).detach();
+    }
+
+    static constexpr uintptr_t largePage = 2 << 20;
+    bool isHeap_ = true;
+    int frame_ = 0;
+};
+
+KeptMemory& keptMemory() {
+    static KeptMemory memory;
+    return memory;
 }
 
 Box wholePixels(const Rect& area) {
@@ -44,8 +67,7 @@ Box wholePixels(const Rect& area) {
 }
 
 SoftPainter::SoftPainter(int width, int height) : pictures_(pictureMemory) {
-    static std::once_flag once;
-    std::call_once(once, keepMemory);
+    keptMemory();
     resize(width, height);
 }
 
@@ -57,6 +79,11 @@ void SoftPainter::resize(int width, int height) {
 void SoftPainter::begin(const Colour& background) {
     clip_ = {0, 0, width(), height()};
     std::fill_n(screen_.row(0), size_t(width()) * height(), inkOf(background.withAlpha(1)));
+}
+
+void SoftPainter::end() {
+    pictures_.endFrame();
+    keptMemory().look();
 }
 
 void SoftPainter::clip(const Rect& area) { clip_ = wholePixels(area).cut({0, 0, width(), height()}); }

@@ -15,7 +15,7 @@ public:
     void resize(int width, int height);
 
     void begin(const Colour& background) override;
-    void end() override { pictures_.endFrame(); }
+    void end() override;
     void clip(const Rect& area) override;
     void draw(const Picture&, const Rect& part, const Placement&, Ink) override;
     void draw(const Picture*, std::span<const MeshCorner>, std::span<const int> triangles) override;
