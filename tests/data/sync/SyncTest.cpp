@@ -150,6 +150,25 @@ TEST_F(SyncTest, whatAnOlderCopyDoesAnewReachesTheOtherDevices) {
     EXPECT_EQ(goldOn(tablet, 0), 6);
 }
 
+TEST_F(SyncTest, whatAnOlderCopyLacksComesBackThoughItsNewChangesWereMerged) {
+    auto play = [&](int gold, int namesUpTo) {
+        Device device(phone, server.url());
+        if (gold) device.manager->applyUDModifications({device.more("gold", gold)});
+        for (int i = 0; device.storage->data()["nextModificationKey"].asInt() <= namesUpTo; i++)
+            device.manager->applyUDModifications({device.pref("name", Text::toText(i).c_str())});
+        device.logIn();
+        device.send();
+        device.fetch();
+        return device.count("gold");
+    };
+    play(5, 248);
+    std::filesystem::copy(phone, folder / "backup", std::filesystem::copy_options::recursive);
+    EXPECT_EQ(play(3, 0), 8);
+    std::filesystem::remove_all(phone);
+    std::filesystem::rename(folder / "backup", phone);
+    EXPECT_EQ(play(0, 250), 8) << "the changes 249 and 250 are one";
+}
+
 TEST_F(SyncTest, anOlderCopySendsNothingUntilItKnowsWhatTheServerHas) {
     playAndPutBackAnOlderCopy();
     Device device(phone, server.url());
