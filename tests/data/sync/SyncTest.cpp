@@ -538,6 +538,29 @@ TEST_F(SyncTest, twoProgressesBecomeOneOnlyAsAWhole) {
     EXPECT_EQ(copy["resources"]["exp"]["count"].asInt(), 201);
 }
 
+// The game asks for news by itself, such as when the player comes back to it.
+TEST_F(SyncTest, twoProgressesBecomeOneOnceThoughTheFirstTryFails) {
+    {
+        Device other(tablet, server.url());
+        other.manager->applyUDModifications({other.more("exp", 70)});
+        other.logIn();
+        other.send();
+    }
+    server.mergeRank = 9;
+    server.fault = Fault::ErrorStatus;
+    Device device(phone, server.url());
+    device.manager->applyUDModifications({device.more("exp", 200)});
+    int before = server.requests;
+    device.session()->login(false);
+    device.until([&] { return server.requests > before + 2 && !device.manager->isServerSyncInProgress(); });
+    server.fault = Fault::None;
+    device.manager->doModificationsSyncFromServer(false);
+    device.until([&] { return device.session()->currentSessionState() == SessionState::Opened; });
+    device.send();
+    device.fetch();
+    EXPECT_EQ(device.count("exp"), 200) << "the larger amount";
+}
+
 TEST_F(SyncTest, aShorterProgressOfTheServerReplacesNothing) {
     Device device(phone, server.url());
     device.logIn();
