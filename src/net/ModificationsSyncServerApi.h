@@ -13,7 +13,8 @@ public:
 
     // The session is open. Whoever doesn't ask waits for it.
     bool canSend() const { return CommonAuthorizedServerApi::checkAvailability(); }
-    bool canFetch() const { return checkAvailability(); }
+    // While the log-in waits for the whole progress, a part of it must not come: both would be joined, and count twice.
+    bool canFetch(bool isWhole) const { return isWhole ? checkAvailability() : canSend(); }
 
     // A list of changes. The answer tells how many were "received".
     void sendModificationsToServer(const std::string& modifications, ServerApiCallbacks callbacks) {

@@ -329,21 +329,28 @@ std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<
 }
 
 // A text and a new value replace what was before, amounts add up. What the server may have stays as it is.
+//
+// The number is that of the first. This device counts as knowing all of its own changes up to the oldest unsent one; were that a
+// later one, an older copy that was put back would never ask for what it lacks.
 void FileModificationsStorage::merge() const {
-    std::map<std::string, std::pair<std::string, JSONNode>> latest; // by field
+    std::map<std::string, std::pair<std::string, JSONNode>> merged; // by field
     int firstUnsent = number(firstUnsentIdKey);
     for (auto& [id, modification] : unsynced().members()) {
         if (modification["id"].asInt() < firstUnsent || isGift(ModificationInfo(modification))) continue;
         std::string field = modification["model_type"].value() + "/" + modification["model_name"].value() +
                             "/" + modification["field_name"].value();
-        auto& [earlierID, earlier] = latest[field];
-        if (earlier != nullptr) {
+        auto& [firstID, earlier] = merged[field];
+        if (earlier == nullptr) {
+            firstID = id;
+        } else {
             JSONNode delta = modification["field_delta"];
             if (!delta.value().empty())
                 delta.setValue(Text::toText(delta.asLong() + earlier["field_delta"].asLong()));
-            unsynced().remove(earlierID);
+            unsynced().remove(id);
+            modification["id"] = earlier["id"].asInt();
+            unsynced()[firstID] = modification;
         }
-        std::tie(earlierID, earlier) = std::tie(id, modification);
+        earlier = modification;
     }
 }
 

@@ -66,7 +66,7 @@ void ModificationsSyncController::finishSending(bool isAllSent) {
 
 void ModificationsSyncController::getFromServer(bool fullReload, Action<std::optional<Received>> done) {
     auto api = server();
-    if (!api || !api->canFetch()) return done({});
+    if (!api || !api->canFetch(fullReload)) return done({});
     JSONArray latest;
     for (auto& [device, id] : storage_.getLatestAppliedIDs()) {
         JSONClass one;

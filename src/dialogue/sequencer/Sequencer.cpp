@@ -1,6 +1,7 @@
 #include "dialogue/sequencer/Sequencer.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/registry/SceneManagerExtended.h"
 #include "core/util/StringTools.h"
 #include "dialogue/DialogueLocalization.h"
 #include "dialogue/lines/ConversationTrace.h"
@@ -16,11 +17,16 @@ namespace game {
 
 DESCRIBE(Sequencer) { d.base<Scriptlet>(); }
 
-void Sequencer::onEnable() { listen(messageSent, {this, &Sequencer::onMessage}); }
-// What was broken off with a scene never ends by itself.
-void Sequencer::onDisable() {
-    for (auto& command : std::exchange(activeCommands_, {}))
-        if (command) destroy(command);
+void Sequencer::onEnable() {
+    listen(messageSent, {this, &Sequencer::onMessage});
+    listen(SceneManagerExtended::sceneLoadStarted, {this, &Sequencer::breakOff});
+}
+void Sequencer::onDisable() { breakOff(); }
+
+// At once: from now on nobody finds what belongs to the scene. Nor would what was broken off with it end by itself.
+void Sequencer::breakOff() {
+    queuedCommands_.clear();
+    for (auto& command : std::exchange(activeCommands_, {})) destroyNow(command);
 }
 
 void Sequencer::close() {

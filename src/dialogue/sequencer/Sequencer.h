@@ -3,7 +3,7 @@
 //   "CameraTo(pier); Sound(gull)@0.5; Delay(1)@landed"
 //
 // A command starts at its time or message. One that takes time is a SequencerCommand; a line is done when the commands
-// that belong to it are.
+// that belong to it are. When another scene is loaded, all that goes on is broken off.
 #pragma once
 
 #include "dialogue/IsoActionSequence.h"
@@ -63,6 +63,7 @@ private:
     // Starts all that fit, after taking them out of the queue: what they start themselves may change it.
     template<class Fits> void activateQueued(const Fits& fits, bool latestFirst = false);
     void checkActiveCommands();
+    void breakOff();
     void onMessage(const std::string& text);
     void informParticipants(const std::string& message) const;
     Steplet sendLater(std::string message, double seconds);

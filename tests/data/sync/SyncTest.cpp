@@ -150,6 +150,25 @@ TEST_F(SyncTest, whatAnOlderCopyDoesAnewReachesTheOtherDevices) {
     EXPECT_EQ(goldOn(tablet, 0), 6);
 }
 
+TEST_F(SyncTest, whatAnOlderCopyLacksComesBackThoughItsNewChangesWereMerged) {
+    auto play = [&](int gold, int namesUpTo) {
+        Device device(phone, server.url());
+        if (gold) device.manager->applyUDModifications({device.more("gold", gold)});
+        for (int i = 0; device.storage->data()["nextModificationKey"].asInt() <= namesUpTo; i++)
+            device.manager->applyUDModifications({device.pref("name", Text::toText(i).c_str())});
+        device.logIn();
+        device.send();
+        device.fetch();
+        return device.count("gold");
+    };
+    play(5, 248);
+    std::filesystem::copy(phone, folder / "backup", std::filesystem::copy_options::recursive);
+    EXPECT_EQ(play(3, 0), 8);
+    std::filesystem::remove_all(phone);
+    std::filesystem::rename(folder / "backup", phone);
+    EXPECT_EQ(play(0, 250), 8) << "the changes 249 and 250 are one";
+}
+
 TEST_F(SyncTest, anOlderCopySendsNothingUntilItKnowsWhatTheServerHas) {
     playAndPutBackAnOlderCopy();
     Device device(phone, server.url());
@@ -517,6 +536,29 @@ TEST_F(SyncTest, twoProgressesBecomeOneOnlyAsAWhole) {
     ASSERT_EQ(copies.size(), 1u);
     JSONNode copy = JSONNode::parse(*Files::read(copies[0]));
     EXPECT_EQ(copy["resources"]["exp"]["count"].asInt(), 201);
+}
+
+// The game asks for news by itself, such as when the player comes back to it.
+TEST_F(SyncTest, twoProgressesBecomeOneOnceThoughTheFirstTryFails) {
+    {
+        Device other(tablet, server.url());
+        other.manager->applyUDModifications({other.more("exp", 70)});
+        other.logIn();
+        other.send();
+    }
+    server.mergeRank = 9;
+    server.fault = Fault::ErrorStatus;
+    Device device(phone, server.url());
+    device.manager->applyUDModifications({device.more("exp", 200)});
+    int before = server.requests;
+    device.session()->login(false);
+    device.until([&] { return server.requests > before + 2 && !device.manager->isServerSyncInProgress(); });
+    server.fault = Fault::None;
+    device.manager->doModificationsSyncFromServer(false);
+    device.until([&] { return device.session()->currentSessionState() == SessionState::Opened; });
+    device.send();
+    device.fetch();
+    EXPECT_EQ(device.count("exp"), 200) << "the larger amount";
 }
 
 TEST_F(SyncTest, aShorterProgressOfTheServerReplacesNothing) {

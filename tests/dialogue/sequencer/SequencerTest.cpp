@@ -1,5 +1,6 @@
 #include "dialogue/sequencer/Sequencer.h"
 
+#include "core/registry/SceneManagerExtended.h"
 #include "dialogue/sequencer/SequencerCommandParser.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
@@ -107,19 +108,51 @@ TEST(Sequencer, canBeFinishedAtOnceAndPaused) {
 // A command that can't read what it was given, say.
 class SequencerCommandStumble : public SequencerCommand {
 public:
-    static void describe(Describe<SequencerCommandStumble>& d) { d.base<SequencerCommand>(); }
+    static void describe(Describe<SequencerCommandStumble>&);
 
 protected:
     void play(const Value&) override { throw Error("stumbled"); }
 };
-static const Type& stumble = Type::of<SequencerCommandStumble>();
+DESCRIBE(SequencerCommandStumble) { d.base<SequencerCommand>(); }
 
 TEST(Sequencer, goesOnAfterACommandThatFails) {
     Play play;
     play.play("Stumble(); SetVariable(doll,bought); Delay(0.1)");
-    EXPECT_EQ(play.started, "Stumble()SetVariable(doll,bought)Delay(0.1)") << stumble.name();
+    EXPECT_EQ(play.started, "Stumble()SetVariable(doll,bought)Delay(0.1)");
     play.game.seconds(0.3);
     EXPECT_GT(play.finished, 0);
+}
+
+// On its way for a while.
+class SequencerCommandWander : public SequencerCommand {
+public:
+    static inline int steps;
+    static void describe(Describe<SequencerCommandWander>&);
+
+protected:
+    void play(const Value&) override { startSteplet(wander()); }
+    Steplet wander() {
+        for (int i = 0; i < 100; i++, steps++) co_yield nullptr;
+        stop();
+    }
+};
+DESCRIBE(SequencerCommandWander) { d.base<SequencerCommand>(); }
+
+TEST(Sequencer, breaksOffWhenAnotherSceneIsLoaded) {
+    for (bool isClosed : {false, true}) {
+        Play play;
+        play.play("Wander(); Delay(0)@0.1");
+        play.game.frames(3);
+        if (isClosed) play.sequencer->close();
+        play.game.frames(1);
+        EXPECT_GT(SequencerCommandWander::steps, 0);
+        SceneManagerExtended::sceneLoadStarted.raise();
+        SequencerCommandWander::steps = 0;
+        play.started.clear();
+        play.game.seconds(0.5);
+        EXPECT_EQ(SequencerCommandWander::steps, 0);
+        EXPECT_EQ(play.started, "");
+    }
 }
 
 TEST(Sequencer, changesNodesByTheirName) {

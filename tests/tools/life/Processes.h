@@ -10,9 +10,17 @@ namespace game {
 
 enum class End { Normal, ChecksFailed, Killed };
 
+inline int failedChecks() {
+    auto* result = testing::UnitTest::GetInstance()->current_test_info()->result();
+    int failed = 0;
+    for (int i = 0; i < result->total_part_count(); i++) failed += result->GetTestPartResult(i).failed();
+    return failed;
+}
+
 // The process ends with the job, without any clean-up.
 template<class Job> pid_t beginProcess(Job job) {
     std::fflush(nullptr);
+    int failedBefore = failedChecks(); // those are no fault of this one
     pid_t child = fork();
     if (child == 0) {
         try {
@@ -21,7 +29,7 @@ template<class Job> pid_t beginProcess(Job job) {
             ADD_FAILURE() << error.what();
         }
         std::fflush(nullptr);
-        std::_Exit(testing::Test::HasFailure());
+        std::_Exit(failedChecks() > failedBefore);
     }
     return child;
 }

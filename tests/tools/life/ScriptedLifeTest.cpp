@@ -47,7 +47,14 @@ protected:
                        R"({"send_life": {"brings": {"life": null, "gold": )" +
                            std::to_string(PlayedGame::goldOfLetter) + "}}}");
     }
-    ~ScriptedLifeTest() override { std::filesystem::remove_all(root); }
+    ~ScriptedLifeTest() override {
+        if (HasFailure())
+            std::printf(
+                "Kept: the devices and the server as they are now, in %s, and before they met, in %s\n",
+                root.c_str(), before.c_str());
+        else
+            for (auto& folder : {root, before}) std::filesystem::remove_all(folder);
+    }
 
     void live(int round) {
         server.emplace(root / "server");
@@ -62,6 +69,7 @@ protected:
         bool hasGuest = random.range(0, 4) == 0;
         if (hasGuest) runs.push_back(playSession(guest, "stranger /mobile/modifications"));
         server->setFault("");
+        keep();
         BooksOfDevices now = hasGuest ? meet({&phone, &tablet, &guest, &phone, &tablet})
                                       : meet({&phone, &tablet, &phone, &tablet});
         if (hasGuest) checkGuest(now);
@@ -80,6 +88,13 @@ protected:
         for (auto& [device, books] : now) device->books = books;
         for (Run& run : runs) munmap(&run.diary, sizeof(Diary));
         if (HasFailure()) FAIL() << "round " << round << " of --seed " << Endurance::seed << "\n" << story;
+    }
+
+    // For who looks for the cause of a failure.
+    void keep() const {
+        std::error_code error; // the server may still be at work
+        std::filesystem::remove_all(before);
+        std::filesystem::copy(root, before, std::filesystem::copy_options::recursive, error);
     }
 
     // A device may be a new one, or get an older copy of its folder. The server knows all that it had.
@@ -293,7 +308,8 @@ protected:
 
     std::optional<ServerProgram> server;
     Random random{Endurance::seed};
-    const std::filesystem::path root = testing::TempDir() + "life-" + std::to_string(getpid());
+    const std::filesystem::path root = testing::TempDir() + "life-" + std::to_string(getpid()),
+                                before = root.string() + "-before"; // the last meeting
     const Books firstBooks{.gold = PlayedGame::firstGold};
     Device phone{"phone", root / "phone", firstBooks}, tablet{"tablet", root / "tablet", firstBooks},
         guest{"guest", root / "guest", firstBooks}, bob{"Bob", {}, firstBooks, "bob"};
