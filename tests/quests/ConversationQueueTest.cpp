@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/CanvasGroup.h"
+#include "quests/triggers/NotScriptletConversationTrigger.h"
 #include "tests/support/Bundles.h"
 #include "tests/support/Talk.h"
 
@@ -25,40 +26,50 @@ struct Lobby : Scriptlet, virtual ILobbyCycleController {
 
 }
 
-// What lies over the island while people talk, from the last line of one conversation to the first one of the next.
+// The panel and the dark behind it, from the last line of one conversation to the first one of the next.
 TEST(ConversationQueue, theIslandIsSeenBetweenTwoTalksOnlyIfTheNextOneBeginsThere) {
-    enum class Next { Speaks, LooksAround, IsNone };
-    for (Next next : {Next::Speaks, Next::LooksAround, Next::IsNone}) {
-        SCOPED_TRACE(int(next));
+    struct Next {
+        const char* directions; // before its first line
+        bool isStillWanted, staysOnScreen;
+    };
+    for (auto& next : {Next{"", true, true}, Next{"Delay(9)#1", true, true}, Next{"Delay(0.1)", true, false},
+                       Next{"", false, false}}) {
+        SCOPED_TRACE(next.directions);
         TestGame game{TestGame::withContent()};
         DialogueDatabaseController::instance()->masterDatabase()->actors.clear();
         Talk talk{game};
+        if (*next.directions)
+            talk.entry(talk.line("", {.sequence = next.directions})).dialogueUIMode =
+                parlivo::DialogueUIMode::hiddenFull;
         talk.line("One");
         startBundles();
         SceneNode::create("Camera")->add<Camera>()->node()->tag = "MainCamera";
         auto ui = instantiate(Assets::load<SceneNode>("Widgets/Conversation"))->get<DialogueUI>();
-        auto queue = SceneNode::create("Queue")->add<Lobby>()->node()->add<ConversationQueue>();
+        SceneNode::create("Queue")->add<Lobby>()->node()->add<ConversationQueue>();
         talk.start();
         game.seconds(2);
-        int begun = 0;
-        queue->add(
-            [&] {
-                ++begun;
-                if (next != Next::IsNone) DialogueManager::startConversation(Talk::title);
-            },
-            next != Next::LooksAround);
+        struct Trigger : NotScriptletConversationTrigger {
+            bool isWanted = true;
+            bool checkCondition() const override { return isWanted; }
+        };
+        auto trigger = std::make_shared<Trigger>();
+        trigger->conversation = Talk::title;
+        trigger->tryStart();
+        trigger->isWanted = next.isStillWanted;
 
-        auto over = ui->dialogue.panel->get<CanvasGroup>();
-        float least = 1;
+        auto dark = ui->dialogue.panel->get<CanvasGroup>();
+        auto panel = ui->dialogue.npcSubtitle().line()->node()->parent();
+        float least = 1, lowest = panel->position().y, start = lowest;
         talk.tap(); // ends the line
         for (int frame = 0; frame < 90; ++frame) {
             game.frames(1);
-            least = std::min(least, ui->dialogue.panel->isActiveInTree() ? over->alpha : 0);
+            least = std::min(least, ui->dialogue.panel->isActiveInTree() ? dark->alpha : 0);
+            lowest = std::min(lowest, panel->isActiveInTree() ? panel->position().y : -1000);
         }
-        EXPECT_EQ(begun, 1);
-        EXPECT_EQ(DialogueManager::isConversationActive(), next != Next::IsNone);
-        EXPECT_EQ(ui->isDisplayed(), next != Next::IsNone);
-        EXPECT_EQ(least, next == Next::Speaks ? 1 : 0);
+        EXPECT_EQ(DialogueManager::isConversationActive(), next.isStillWanted);
+        EXPECT_EQ(ui->isDisplayed(), next.isStillWanted);
+        EXPECT_EQ(least, next.staysOnScreen ? 1 : 0);
+        EXPECT_EQ(lowest == start, next.staysOnScreen);
     }
 }
 

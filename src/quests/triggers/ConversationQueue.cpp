@@ -33,26 +33,10 @@ void ConversationQueue::keepSignsAway() {
         signs_ = panel->keepAway();
 }
 
-// Else it would be bright for a moment between two lines.
-void ConversationQueue::keepScreen(bool isQuiet) {
+// The last line is still on the screen, and another one follows it.
+bool ConversationQueue::goesOn() const {
     auto screen = S::di<IDialogueUI>().as<SceneDialogueUI>();
-    if (!screen || DialogueManager::isConversationActive()) {
-        keepsScreen_ = false;
-        return;
-    }
-    bool isWanted = isQuiet && !waiting_.empty() && waiting_.front().beginsWithLine;
-    if (isWanted && !keepsScreen_ && screen->isDisplayed())
-        screen->open();
-    else if (!isWanted && keepsScreen_)
-        screen->close();
-    else
-        return;
-    keepsScreen_ = isWanted;
-}
-
-void ConversationQueue::onDisable() {
-    signs_.release();
-    if (keepsScreen_) keepScreen(false);
+    return screen && screen->isDisplayed() && !waiting_.empty() && waiting_.front().beginsWithLine;
 }
 
 void ConversationQueue::onFrame() {
@@ -63,9 +47,8 @@ void ConversationQueue::onFrame() {
     auto lobby = S::di<ILobbyCycleController>();
     bool isBusy = lobby && lobby->isSomethingHappening();
     if (isBusy) quietSince_ = Time::now();
-    keepScreen(!isBusy && Time::real() >= lookUntil_);
-    if (waiting_.empty() || Time::now() - quietSince_ < quietTime || Time::real() - *seenSince_ < firstLook ||
-        Time::real() < lookUntil_)
+    bool isQuiet = !isBusy && (Time::now() - quietSince_ >= quietTime || goesOn());
+    if (waiting_.empty() || !isQuiet || Time::real() - *seenSince_ < firstLook || Time::real() < lookUntil_)
         return;
     Action<> begin = waiting_.front().begin;
     waiting_.pop_front();

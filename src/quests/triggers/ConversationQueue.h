@@ -22,7 +22,7 @@ public:
 
     void onCreate() override;
     void onFrame() override;
-    void onDisable() override;
+    void onDisable() override { signs_.release(); }
     static void describe(Describe<ConversationQueue>&);
 
 private:
@@ -33,10 +33,9 @@ private:
 
     void onQuestStateChanged(const QuestStateChanged& event);
     void keepSignsAway();
-    void keepScreen(bool isQuiet);
+    bool goesOn() const;
 
     std::deque<Waiting> waiting_;
-    bool keepsScreen_ = false; // of the last conversation
     double quietSince_ = 0;
     double lookUntil_ = 0;            // at what has just been built, in real time
     std::optional<double> seenSince_; // the lobby, in real time

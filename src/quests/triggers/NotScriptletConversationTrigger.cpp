@@ -3,19 +3,28 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "dialogue/database/DialogueDatabaseController.h"
 #include "dialogue/running/DialogueManager.h"
+#include "dialogue/sequencer/SequencerCommandParser.h"
 #include "quests/triggers/ConversationQueue.h"
 
 namespace game {
 
 namespace {
 
+// What people do meanwhile may stand before it.
+bool leadsToLine(const parlivo::Conversation& talk, const parlivo::DialogueEntry& from, int steps = 8) {
+    return steps && std::ranges::all_of(from.outgoingLinks, [&](auto& link) {
+               auto entry = talk.getDialogueEntry(link.destinationDialogueID);
+               if (!entry || !entry->subtitleText().empty()) return bool(entry);
+               bool isMeanwhile = std::ranges::all_of(SequencerCommandParser::parse(entry->sequence()),
+                                                      &SequencerCommandInfo::durationEntries);
+               return isMeanwhile && leadsToLine(talk, *entry, steps - 1);
+           });
+}
+
 bool beginsWithLine(const std::string& title) {
     auto talk = DialogueDatabaseController::instance()->masterDatabase()->getConversation(title);
     auto start = talk ? talk->getDialogueEntry(parlivo::DialogueEntry::startId) : nullptr;
-    return start && std::ranges::all_of(start->outgoingLinks, [&](auto& link) {
-               auto entry = talk->getDialogueEntry(link.destinationDialogueID);
-               return entry && !entry->subtitleText().empty();
-           });
+    return start && leadsToLine(*talk, *start);
 }
 
 }

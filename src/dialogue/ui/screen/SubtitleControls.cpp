@@ -226,7 +226,8 @@ void SubtitleControls::setPortrait(DialogueControls& slot, const Subtitle& subti
     slot.currentPersName = character.nameInDatabase;
     auto* before =
         prevSubtitle_ ? (speaker ? prevSubtitle_->speakerInfo : prevSubtitle_->listenerInfo).get() : nullptr;
-    setRole(portrait, speaker, prevSubtitle_ && !isSame(before, &character));
+    bool isSeen = node->isActiveInTree(); // since the last conversation
+    setRole(portrait, speaker, prevSubtitle_ ? !isSame(before, &character) : isSeen);
 }
 
 // Whoever is neither of the two leaves the screen.
