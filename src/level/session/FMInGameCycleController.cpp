@@ -118,13 +118,14 @@ Steplet FMInGameCycleController::processShuffle(Ref<CellPosition> first, Ref<Cel
         co_yield shuffle(second, first, true);
         co_return;
     }
+    bool areBonuses = BaseShuffleComboFactoryController::areBonuses(*first, *second);
     actionSequenceStarted.raise();
     if (combo) {
         for (auto& figure : figures) combo->removeCellPositions(figure.cellPositions);
         combo->activate();
     }
     blockChainDamager_->tryDestroyBlockChains(std::move(figures), first, second);
-    finishStep(UserIntervention::gridModification, bool(combo));
+    finishStep(UserIntervention::gridModification, combo && areBonuses);
 }
 
 Steplet FMInGameCycleController::shuffle(Ref<CellPosition> first, Ref<CellPosition> second, bool goesBack) {

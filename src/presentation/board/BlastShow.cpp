@@ -88,7 +88,7 @@ void BlastShow::dynamite(const Blast& blast) {
     LevelSounds::play("dynamite");
 }
 
-// Fire shoots up and leaves a crater that glows. Two lift the whole board.
+// Fire shoots up and leaves a crater that glows. Two lift the whole board, and set all of it on fire.
 void BlastShow::powderCrate(const Blast& blast) {
     bool isBright = blast.isCombo || mayShine(16);
     if (isBright) {
@@ -99,7 +99,24 @@ void BlastShow::powderCrate(const Blast& blast) {
         particles_->play("ChainBlast", blast.place);
         particles_->play("ChainPlanks", blast.place);
     }
+    if (blast.takesAll) spreadFire(blast.place);
     LevelSounds::play("crate");
+}
+
+void BlastShow::spreadFire(Vec3 place) {
+    auto grid = InGameGrid::live();
+    Rect board = grid->currentSector().sectorRect();
+    float cell = grid->cellWidth;
+    for (int i = 0; i < 4; ++i) {
+        Vec3 fire = around(place, pi * (0.25f + 0.5f * float(i)), 3.6f * cell);
+        fire.x = std::clamp(fire.x, board.x + cell, std::max(board.x + cell, board.x + board.width - cell));
+        fire.y = std::clamp(fire.y, board.y + cell, std::max(board.y + cell, board.y + board.height - cell));
+        later(0.2 + 0.06 * i, {this, [this, fire] {
+                                   particles_->play("Pillar", fire, 0.9f);
+                                   particles_->play("CrateDebris", fire, 0.8f);
+                               }});
+    }
+    later(0.15, {this, [this, place] { particles_->play("Wave", place, 8); }});
 }
 
 // As the wave reaches them.

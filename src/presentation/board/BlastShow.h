@@ -27,6 +27,7 @@ private:
     void bomb(Vec3 place, float force, bool isBright);
     void dynamite(const Blast& blast);
     void powderCrate(const Blast& blast);
+    void spreadFire(Vec3 place);
     void flashCells(Vec3 place, int radius);
     void heave();
     void leanTowards(Vec3 place, int radius);

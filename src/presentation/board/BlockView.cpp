@@ -42,8 +42,8 @@ void BlockView::setModel(Ref<Block> block) {
 void BlockView::melt(double seconds) {
     auto light = showWhite(1);
     light->colour.a = 0;
-    Tween::alpha(light->node(), 1, seconds * 0.7);
-    Tween::scale(picture()->node(), 0.7f, seconds).ease(Ease::InQuad);
+    Tween::alpha(light->node(), 0.7f, seconds);
+    Tween::scale(picture()->node(), 0.85f, seconds).ease(Ease::InQuad);
 }
 
 void BlockView::setOnTop(bool isOnTop) {
@@ -104,7 +104,17 @@ void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
     }
     if (useExplosionsOnDeath) S::di<BoardView>()->burst(look(), node()->position());
     die(isAlternativeDeath || (useAnimationOnDeath && !isGathering));
-    if (isGathering) node()->setPosition(block->cellPosition->node()->position()); // to be seen leaving there
+    if (isGathering) springAside(block->cellPosition->node()->position());
+}
+
+// What is collected leaves the light of the new bonus on the side from which it came, so that both are seen.
+void BlockView::springAside(Vec3 home) {
+    constexpr double seconds = 0.14;
+    float nearest = 0.75f * InGameGrid::live()->cellWidth;
+    Vec3 light = node()->position(), way = home - light;
+    float far = way.length();
+    Vec3 aside = far < 0.1f * nearest ? Vec3(0, nearest, 0) : way * std::max(0.4f, nearest / far);
+    Tween::move(node(), light + aside, seconds).ease(Ease::OutQuad);
 }
 
 void BlockView::onDamageEvent(const Ref<Block>& block) {

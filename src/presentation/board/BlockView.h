@@ -37,6 +37,7 @@ protected:
     virtual void hideHint(const Ref<Block>& block);
 
 private:
+    void springAside(Vec3 home);
     void dropHint();
     void bounce(float seconds);
     void nod(float share);

@@ -41,7 +41,22 @@ void BonusShow::onPreDestroy(const Ref<MagicCandyBlock>& bonus) {
     });
 }
 
-// Plain blocks whirl into it and grow small; what a goal wants stays to be collected.
+namespace {
+
+// Twice round the middle, and back to where it goes off.
+void orbit(const Block& bonus, Vec3 way, double seconds) {
+    movePicture(bonus, seconds, 0, [way](SceneNode& picture, float share) {
+        float turn = -4 * pi * share * share * (3 - 2 * share), far = 1 + 0.35f * std::sin(pi * share);
+        Vec3 turned{way.x * std::cos(turn) - way.y * std::sin(turn),
+                    way.x * std::sin(turn) + way.y * std::cos(turn), 0};
+        picture.setLocalPosition(turned * far - way);
+    });
+}
+
+}
+
+// Plain blocks whirl into it and grow small; what a goal wants stays to be collected, and bonuses circle until it is
+// their turn.
 void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
     Vec3 middle = vacuum.node()->position();
     float seconds = float(vacuum.vacuumSeconds);
@@ -56,10 +71,15 @@ void BonusShow::startVacuum(const VacuumBombBlock& vacuum) {
         for (auto& position : wave) {
             auto block = position->block();
             auto view = block ? block->view.as<BlockView>() : nullptr;
-            if (!view || !block->blockModel->isBasicColored() || block->isTarget()) continue;
+            if (!view) continue;
+            Vec3 way = position->node()->position() - middle;
+            if (block.as<MagicCandyBlock>() && !block.as<VacuumBombBlock>()) {
+                view->picture()->sortingOrder = BoardVeil::order + 4;
+                orbit(*block, way, double(seconds));
+            }
+            if (!block->blockModel->isBasicColored() || block->isTarget()) continue;
             view->useExplosionsOnDeath = view->useAnimationOnDeath = false;
             view->picture()->sortingOrder = BoardVeil::order + 2;
-            Vec3 way = position->node()->position() - middle;
             double delay = 0.12 * double(way.length());
             movePicture(*block, double(seconds) - delay, delay, [way](SceneNode& picture, float share) {
                 float turn = -2.5f * pi * share * share, left = 1 - share * share, size = 1 - 0.85f * share;

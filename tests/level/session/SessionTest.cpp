@@ -255,6 +255,15 @@ TEST_F(SessionTest, aStepTellsWhatThePlayerDid) {
     EXPECT_EQ(session->lastUserInterventionType(), UserIntervention::boostUsing);
 }
 
+TEST_F(SessionTest, aBonusSwappedWithAPlainBlockIsNoPair) {
+    start("moves: 5\ngoals: blueBlock 90\nlegend: f = fireworkBlockView\nboard:\n  R G B Y\n  G B Y R\n"
+          "  G f R B\n  R Y R Y\n");
+    ASSERT_TRUE(session->swap(at(1, 1), at(2, 1)));
+    settle();
+    EXPECT_EQ(session->currentInGameResources()[0]->amount(), 4);
+    EXPECT_FALSE(session->isLastUserInterventionContainsCombo());
+}
+
 TEST_F(SessionTest, knowsAlsoTheGroundThatTheLevelDoesNotName) {
     start("moves: 5\ngoals: blueBlock 90\nboard:\n  R G B Y\n  G B Y R\n  G R Y B\n  R Y R Y\n");
     auto isIvy = [](const CellModel& model) { return model.view == "ivyCellView"; };

@@ -67,6 +67,10 @@ const ComboRule* BaseShuffleComboFactoryController::validateCombo(const CellPosi
     return rule == std::end(rules) ? nullptr : rule;
 }
 
+bool BaseShuffleComboFactoryController::areBonuses(const CellPosition& first, const CellPosition& second) {
+    return first.block() && second.block() && isBonus(*first.block()) && isBonus(*second.block());
+}
+
 std::shared_ptr<CommonShuffleCombo> BaseShuffleComboFactoryController::createCombos(
     const Ref<CellPosition>& first, const Ref<CellPosition>& second) {
     auto* rule = validateCombo(*first, *second);

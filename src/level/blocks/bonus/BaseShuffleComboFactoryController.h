@@ -10,6 +10,7 @@ namespace game {
 class BaseShuffleComboFactoryController {
 public:
     static const ComboRule* validateCombo(const CellPosition& first, const CellPosition& second); // or null
+    static bool areBonuses(const CellPosition& first, const CellPosition& second); // both of them
     // Null when the pair makes none. What joins in a blast does so at the first one.
     static std::shared_ptr<CommonShuffleCombo> createCombos(const Ref<CellPosition>& first,
                                                             const Ref<CellPosition>& second);

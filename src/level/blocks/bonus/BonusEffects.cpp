@@ -66,6 +66,7 @@ Steplet BonusEffects::runExplosion(LifeRef<MagicCandyBlock> bonus) {
 
 Steplet BonusEffects::blast(Ref<CellPosition> centre, Blast blast, double secondsPerRing) {
     auto rings = BonusEffects::rings(*centre, blast.radius);
+    blast.takesAll = blast.radius < 0;
     blast.place = centre->node()->position();
     blast.radius = int(rings.size());
     blastStarted.raise(blast);

@@ -15,6 +15,7 @@ struct Blast {
     int radius = 0;        // in cells
     std::string look = {}; // that the row of its bomb names; of two bombs that join, the stronger one's
     bool isCombo = false;
+    bool takesAll = false; // of the board
 };
 
 struct Projectile {
