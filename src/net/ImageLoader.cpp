@@ -4,6 +4,7 @@
 #include "core/files/FileWriter.h"
 #include "core/steplets/HardTaskManager.h"
 #include "core/util/Digest.h"
+#include "engine/base/Awaited.h"
 #include "engine/base/Describe.h"
 #include "engine/libs/Web.h"
 
@@ -42,11 +43,10 @@ Decoded decode(const std::string& file) {
 
 // Beside the main thread. The picture is the routine's value.
 Steplet decodeLater(std::function<std::string()> getFile) {
-    auto picture = std::make_shared<std::optional<Decoded>>();
-    HardTaskManager::runHardTask([getFile] { return decode(getFile()); },
-                                 [picture](const Decoded& decoded) { *picture = decoded; });
-    while (!*picture) co_yield nullptr;
-    co_yield **picture;
+    Awaited<Decoded> picture;
+    HardTaskManager::runHardTask([getFile] { return decode(getFile()); }, picture);
+    co_yield picture;
+    co_yield *picture;
 }
 
 }

@@ -24,8 +24,8 @@ public:
     // reload is for a device that starts from nothing.
     void getModificationsFromServer(const std::string& latestApplied, bool fullReload,
                                     ServerApiCallbacks callbacks) {
-        sendAuthorizedRequest(std::string(route) + (fullReload ? "?full=1" : ""), RequestType::POST,
-                              std::move(callbacks), latestApplied, timeout);
+        sendAuthorizedRequest(fullReload ? fullRoute : route, RequestType::POST, std::move(callbacks),
+                              latestApplied, timeout);
     }
 
 protected:
@@ -38,7 +38,7 @@ protected:
     }
 
 private:
-    static constexpr const char* route = "/mobile/modifications";
+    static constexpr const char *route = "/mobile/modifications", *fullRoute = "/mobile/modifications?full=1";
 };
 
 }

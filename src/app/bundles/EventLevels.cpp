@@ -1,6 +1,7 @@
 #include "app/bundles/EventLevels.h"
 
 #include "app/bundles/CommonAssetBundleManager.h"
+#include "engine/base/Awaited.h"
 #include "models/config/BundledLevelsPack.h"
 
 namespace game {
@@ -10,10 +11,10 @@ Steplet EventLevels::unpack(std::string bundle) {
     auto pack = CommonAssetBundleManager::instance()->loadAssetFromBundle<BundledLevelsPack>(
         {"", BundledLevelsPack::path, bundle});
     if (!pack) co_return;
-    auto isDone = std::make_shared<bool>(false);
-    pack->onUnpackComplete.add([isDone](bool) { *isDone = true; });
+    Awaited<> unpacking;
+    pack->onUnpackComplete.add(unpacking);
     pack->unpackAsync();
-    while (!*isDone) co_yield nullptr;
+    co_yield unpacking;
 }
 
 }

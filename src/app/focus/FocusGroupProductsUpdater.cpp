@@ -9,6 +9,7 @@
 #include "data/products/ProductModel.h"
 #include "data/products/ProductModificationLinkModel.h"
 #include "data/userdata/UDModification_Json_ModelProviderStrategy.h"
+#include "engine/base/Awaited.h"
 #include "engine/base/Workers.h"
 
 namespace game {
@@ -111,14 +112,14 @@ Steplet FocusGroupProductsUpdater::updateProducts(JSONNode answer) {
     auto catalogue =
         std::dynamic_pointer_cast<BaseGEModelManager>(D::i<AbstractGEManager>()->getModelManager());
     auto products = std::make_shared<Products>();
-    auto failure = std::make_shared<std::optional<std::string>>(); // empty: it is read
+    Awaited<std::string> failure; // empty: it is read
     Workers::run([products, answer = std::move(answer)] { products->read(answer); },
                  [failure](const JobResult<std::monostate>& result) {
-                     *failure = result.error() ? result.error()->what() : "";
+                     failure(result.error() ? result.error()->what() : "");
                  });
-    while (!*failure) co_yield nullptr;
-    if (!(*failure)->empty()) {
-        DebugConsole::log("Failed to update products: " + **failure, LogType::Warning);
+    co_yield failure;
+    if (!failure->empty()) {
+        DebugConsole::log("Failed to update products: " + *failure, LogType::Warning);
         co_yield false;
         co_return;
     }
@@ -133,14 +134,14 @@ Steplet FocusGroupProductsUpdater::updateProducts(JSONNode answer) {
     for (auto& [type, models] : *products) old[type] = catalogue->getModels(*type);
     for (auto& link : products->oldLinks(*catalogue)) catalogue->markModelForRemoving(link);
     put(*catalogue, *products, false);
-    auto areSaved = std::make_shared<std::optional<bool>>();
-    catalogue->saveModels([=](bool result) { *areSaved = result; });
-    while (!*areSaved) co_yield nullptr;
-    if (!**areSaved) {
+    Awaited<bool> areSaved;
+    catalogue->saveModels(areSaved);
+    co_yield areSaved;
+    if (!*areSaved) {
         put(*catalogue, old, true);
         catalogue->saveModels();
     }
-    co_yield **areSaved;
+    co_yield *areSaved;
 }
 
 }

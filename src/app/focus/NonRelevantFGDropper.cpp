@@ -14,6 +14,7 @@
 #include "data/profile/UserProfileController.h"
 #include "data/resources/ResourceModel.h"
 #include "data/wipe/Wipe.h"
+#include "engine/base/Awaited.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Time.h"
 #include "goods/claims/Claims.h"
@@ -156,9 +157,9 @@ Steplet NonRelevantFGDropper::startAnew() {
 
     giveReward(Prefs::getText(giftKey));
     giveReward(unlimLivesReward);
-    auto isSaved = std::make_shared<bool>(false);
-    userData->whenSaved([isSaved] { *isSaved = true; });
-    while (!*isSaved) co_yield nullptr;
+    Awaited<> saving;
+    userData->whenSaved(saving);
+    co_yield saving;
     Prefs::remove(giftKey);
     Prefs::setInt(hadKey, 1);
     Prefs::save();

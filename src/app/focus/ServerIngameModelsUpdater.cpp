@@ -16,6 +16,7 @@
 #include "data/profile/UserProfileController.h"
 #include "data/sqlite/DBFileNames.h"
 #include "data/sqlite/SqliteDatabaseManager.h"
+#include "engine/base/Awaited.h"
 #include "models/catalogue/InGameSelectorModel.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/GEModulesFactory.h"
@@ -173,12 +174,12 @@ Steplet ServerIngameModelsUpdater::load(SelectorInfo info) {
         co_return;
     }
     auto level = modelManager_->getModel<LvlModel>(info.levelName);
-    auto answer = std::make_shared<std::optional<ReadBoard>>();
+    Awaited<ReadBoard> answer;
     HardTaskManager::runHardTask([text = request.response()["ingame_data"].value(),
                                   isMain = info.seasonWeight == 0] { return readBoard(text, isMain); },
-                                 [answer](const ReadBoard& read) { *answer = read; });
-    while (!*answer) co_yield nullptr;
-    auto& [board, fault] = **answer;
+                                 answer);
+    co_yield answer;
+    auto& [board, fault] = *answer;
     bool isOnlyOne = level && std::ranges::none_of(modelManager_->getModels<InGameSelectorModel>(),
                                                    [&](auto& other) { return other->levelId == level->id; });
     bool isTaken = level && board && (fault.empty() || (isOnlyOne && LevelMender::mend(*board)));
@@ -202,11 +203,11 @@ Steplet ServerIngameModelsUpdater::load(SelectorInfo info) {
     board->seasonId = level->episode() ? level->episode()->seasonId() : 0;
     ModelMap boards;
     boards.add(std::vector{board});
-    auto isSaved = std::make_shared<std::optional<bool>>();
+    Awaited<bool> isSaved;
     GEModulesFactory::createSelectorModelProvider(DatabaseVersions::instance()->adaptivityLvlsVersion)
-        ->beginSaveModels(boards, [isSaved](bool result) { *isSaved = result; });
-    while (!*isSaved) co_yield nullptr;
-    if (!**isSaved) {
+        ->beginSaveModels(boards, isSaved);
+    co_yield isSaved;
+    if (!*isSaved) {
         co_yield false;
         co_return;
     }

@@ -73,14 +73,14 @@ bool ModulesController::logout() {
 
 // The player may take as long as he likes in the network's own window.
 Steplet ModulesController::logIn(bool isAutomatic, std::string networkTag) {
-    auto answer = std::make_shared<std::optional<LoginFailReason>>();
+    Answer answer;
     if (!networkTag.empty() && networkTag != D::i<ISocialNetworkService>()->socialNetworkTag())
         co_yield switchNetwork(networkTag, answer);
-    if (!*answer) co_yield askNetwork(isAutomatic, answer);
-    if (**answer == LoginFailReason::Success)
+    if (!answer.hasCome()) co_yield askNetwork(isAutomatic, answer);
+    if (*answer == LoginFailReason::Success)
         co_yield follow(isAutomatic);
     else
-        onLoginFailed(isAutomatic, **answer);
+        onLoginFailed(isAutomatic, *answer);
 }
 
 // Answers only when the new one can't be asked.
@@ -88,19 +88,19 @@ Steplet ModulesController::switchNetwork(std::string tag, Answer answer) {
     auto switcher = D::i<SocialClientSwitcher>();
     auto factory = D::i<SocialClientFactory>();
     if (!switcher || !factory) {
-        *answer = LoginFailReason::Unknown;
+        answer(LoginFailReason::Unknown);
         co_return;
     }
     DebugConsole::log("ReInitSyncComponents");
     switcher->switchClient(factory->getClient(tag));
-    auto isThere = std::make_shared<std::optional<bool>>();
-    Action<bool> listener([isThere](bool is) { *isThere = is; });
+    Awaited<bool> isThere;
+    Action<bool> listener(isThere);
     switcher->initCompleted().add(listener);
     switcher->init();
-    for (double end = Time::real() + patience; !*isThere && Time::real() < end;) co_yield nullptr;
+    for (double end = Time::real() + patience; !isThere.hasCome() && Time::real() < end;) co_yield nullptr;
     switcher->initCompleted().remove(listener);
     socialNetworkChanged.raise();
-    if (!isThere->value_or(false)) *answer = LoginFailReason::Unknown;
+    if (!isThere.valueOr(false)) answer(LoginFailReason::Unknown);
 }
 
 Steplet ModulesController::askNetwork(bool isAutomatic, Answer answer) {
@@ -109,14 +109,14 @@ Steplet ModulesController::askNetwork(bool isAutomatic, Answer answer) {
     Action<bool, LoginFailReason, std::string> listener(
         [answer](bool isSuccess, LoginFailReason reason, const std::string&) {
             bool isOdd = !isSuccess && reason == LoginFailReason::Success;
-            *answer = isSuccess ? LoginFailReason::Success : isOdd ? LoginFailReason::Unknown : reason;
+            answer(isSuccess ? LoginFailReason::Success : isOdd ? LoginFailReason::Unknown : reason);
         });
     network->loginCompleted().add(listener);
     network->logIn();
-    for (double end = Time::real() + patience; !*answer && (!isAutomatic || Time::real() < end);)
+    for (double end = Time::real() + patience; !answer.hasCome() && (!isAutomatic || Time::real() < end);)
         co_yield nullptr;
     network->loginCompleted().remove(listener);
-    if (!*answer) *answer = LoginFailReason::Unknown;
+    if (!answer.hasCome()) answer(LoginFailReason::Unknown);
     notify(SocialLoginComplete{network->socialNetworkTag()});
 }
 
@@ -162,18 +162,18 @@ Steplet ModulesController::askServer(double end, std::shared_ptr<Outcome> outcom
         return state == SessionState::Opening || state == SessionState::WaitingForSync;
     };
     while (isBusy() && Time::real() < end) co_yield nullptr;
-    auto answer = std::make_shared<std::optional<Outcome>>();
-    Action<JSONNode> opened([answer](const JSONNode&) { *answer = Outcome::Opened; });
+    Awaited<Outcome> answer;
+    Action<JSONNode> opened([answer](const JSONNode&) { answer(Outcome::Opened); });
     Action<ServerApiError> failed([answer](const ServerApiError& error) {
-        *answer = error == BaseServerApi::networkErrorServerApiError ? Outcome::NoAnswer : Outcome::Refused;
+        answer(error == BaseServerApi::networkErrorServerApiError ? Outcome::NoAnswer : Outcome::Refused);
     });
     session_->loginSuccessCompletedEvent().add(opened);
     session_->loginFailedCompletedEvent.add(failed);
     session_->login(false);
-    while (!*answer && Time::real() < end) co_yield nullptr;
+    while (!answer.hasCome() && Time::real() < end) co_yield nullptr;
     session_->loginSuccessCompletedEvent().remove(opened);
     session_->loginFailedCompletedEvent.remove(failed);
-    *outcome = answer->value_or(Outcome::NoAnswer);
+    *outcome = answer.valueOr(Outcome::NoAnswer);
 }
 
 // Who has closed the network's window needs no word about it.
@@ -202,11 +202,11 @@ Steplet ModulesController::logOut(bool isSilent) {
     Lock screen;
     if (!isSilent) screen = lockScreen();
     double end = Time::real() + patience;
-    auto isAnswered = std::make_shared<bool>(false);
-    Action<bool, std::string> listener([isAnswered](bool, const std::string&) { *isAnswered = true; });
+    Awaited<> answer;
+    Action<bool, std::string> listener(answer);
     network->logoutCompleted().add(listener);
     network->logOut();
-    while (!*isAnswered && Time::real() < end) co_yield nullptr;
+    while (!answer.hasCome() && Time::real() < end) co_yield nullptr;
     network->logoutCompleted().remove(listener);
     if (!network->isLogIn()) D::i<GameSettings>()->setFbFakeLogin(false);
     if (isSilent) {
@@ -245,16 +245,13 @@ Steplet ModulesController::reloadIfBroken() {
         while (userData->isSending());
         if (!userData->isAllSent()) co_return; // the next log-in tries again
         DebugConsole::log("ModulesController", "will reload progress");
-        auto isReloaded = std::make_shared<std::optional<bool>>();
-        Action<bool> done([isReloaded](bool is) { *isReloaded = is; });
-        D::i<IUserDataReloader>()->choose(ServerProgress::Replaces, false, done);
-        while (!*isReloaded) co_yield nullptr;
-        if (**isReloaded) {
-            isReloaded->reset();
-            D::i<IUserDataReloader>()->reload(session_->userId(), done);
-            while (!*isReloaded) co_yield nullptr;
-        }
-        if (!**isReloaded) co_return; // the next log-in tries again
+        Awaited<bool> isChosen, isReloaded;
+        D::i<IUserDataReloader>()->choose(ServerProgress::Replaces, false, isChosen);
+        co_yield isChosen;
+        if (!*isChosen) co_return; // the next log-in tries again
+        D::i<IUserDataReloader>()->reload(session_->userId(), isReloaded);
+        co_yield isReloaded;
+        if (!*isReloaded) co_return;
     }
     checker_->onReloaded();
     syncOperationCompleted.raise();

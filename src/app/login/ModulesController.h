@@ -11,6 +11,7 @@
 #include "core/ports/ISocialNetworkService.h"
 #include "core/ports/IStartService.h"
 #include "data/Events.h"
+#include "engine/base/Awaited.h"
 #include "engine/base/Lock.h"
 #include "engine/scene/Scriptlet.h"
 
@@ -38,7 +39,7 @@ public:
 
 private:
     enum class Outcome { Opened, Refused, NoAnswer };
-    using Answer = std::shared_ptr<std::optional<LoginFailReason>>;
+    using Answer = Awaited<LoginFailReason>;
 
     Steplet logIn(bool isAutomatic, std::string networkTag);
     Steplet switchNetwork(std::string tag, Answer answer);

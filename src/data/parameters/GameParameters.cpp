@@ -11,6 +11,7 @@
 #include "core/steplets/StepletRunner.h"
 #include "data/json/FileModelProviderStorageDriver.h"
 #include "data/parameters/GameParametersVersion.h"
+#include "engine/base/Awaited.h"
 #include "engine/libs/Web.h"
 
 namespace game {
@@ -42,20 +43,20 @@ FileUtils::Path overridesPath(const std::string& name) {
 
 // The player's copy; its text is the routine's value. One that can't be read gives way to the shipped one.
 Steplet readCopy() {
-    auto text = std::make_shared<std::optional<std::string>>();
+    Awaited<std::string> text;
     auto file = std::make_shared<FileModelProviderStorageDriver>(
         GameParameters::filename, GameParametersVersion::instance()->version, false);
-    file->beginLoadData({}, [text](const Value& data) { *text = data ? data.as<std::string>() : ""; });
-    while (!*text) co_yield nullptr;
-    if (parse(**text) == nullptr) {
+    file->beginLoadData({}, [text](const Value& data) { text(data ? data.as<std::string>() : ""); });
+    co_yield text;
+    if (parse(*text) == nullptr) {
         DebugConsole::log("The copy of the parameters is damaged", LogType::Error);
-        text->reset();
+        text = {};
         FileUtils::copyFileToSandbox(
             {FileUtils::StorageType::sandbox, GameParameters::filename},
-            [text](const std::optional<std::string>& shipped) { *text = shipped.value_or(""); }, true);
-        while (!*text) co_yield nullptr;
+            [text](const std::optional<std::string>& shipped) { text(shipped.value_or("")); }, true);
+        co_yield text;
     }
-    co_yield **text;
+    co_yield *text;
 }
 
 // Asks until the server gives the file; its text is the routine's value.
@@ -73,11 +74,11 @@ Steplet download(std::string address) {
 
 // The routine's value tells whether it worked.
 Steplet store(FileUtils::Path file, std::string text) {
-    auto error = std::make_shared<std::optional<std::error_code>>();
-    FileWriter::write(file, std::move(text), [error](std::error_code result) { *error = result; });
-    while (!*error) co_yield nullptr;
-    if (**error) DebugConsole::log("Unable to copy downloaded parameters", LogType::Error);
-    co_yield !**error;
+    Awaited<std::error_code> error;
+    FileWriter::write(file, std::move(text), error);
+    co_yield error;
+    if (*error) DebugConsole::log("Unable to copy downloaded parameters", LogType::Error);
+    co_yield !*error;
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Awaited.h"
 #include "engine/scene/SceneNode.h"
 #include "engine/scene/Time.h"
 #include "goods/billing/BillingManager.h"
@@ -23,15 +24,15 @@ void PurchasesRestorer::restorePurchases() {
 
 Steplet PurchasesRestorer::restore() {
     Lock screen = D::i<IUILocker>()->lockGui(false);
-    auto isAnswered = std::make_shared<bool>(false);
-    BillingManager::activeBillingProvider()->restoreTransactions([=] { *isAnswered = true; });
-    for (double end = Time::real() + patience; !*isAnswered && Time::real() < end;) co_yield nullptr;
+    Awaited<> answer;
+    BillingManager::activeBillingProvider()->restoreTransactions(answer);
+    for (double end = Time::real() + patience; !answer.hasCome() && Time::real() < end;) co_yield nullptr;
     screen.release();
     auto owned = BillingManager::activeBillingProvider()->purchasedNonConsumables();
     if (std::ranges::count(owned, product))
         node()->inParents<Popup>()->onCloseButton();
     else
-        say(Localization::get(*isAnswered ? "nothing_to_restore" : "billing_silent"));
+        say(Localization::get(answer.hasCome() ? "nothing_to_restore" : "billing_silent"));
 }
 
 void PurchasesRestorer::say(const std::string& text) {

@@ -8,6 +8,7 @@
 #include "data/Events.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Awaited.h"
 #include "engine/device/Prefs.h"
 #include "engine/device/sdk/Sdk.h"
 #include "goods/Events.h"
@@ -65,9 +66,9 @@ Steplet VexelBillingProvider::open(std::shared_ptr<VexelBillingProvider> provide
     while (!isDataThere()) co_yield nullptr;
     for (int attempt = 1; attempt <= maxInitAttempts; attempt++) {
         provider->isInitializationWanted_ = false;
-        bool isStarted = false;
-        Sdk::store().start(environment(), [&] { isStarted = true; });
-        while (!isStarted) co_yield nullptr;
+        Awaited<> start;
+        Sdk::store().start(environment(), start);
+        co_yield start;
         try {
             provider->openStore();
             co_return;

@@ -1,5 +1,6 @@
 #include "level/board/AbstractInGameCycleController.h"
 
+#include "engine/base/Awaited.h"
 #include "engine/base/Describe.h"
 #include "level/board/InGameGrid.h"
 
@@ -18,12 +19,12 @@ const ModelBank<GenerationRulesModel>& AbstractInGameCycleController::blockGener
 }
 
 Steplet AbstractInGameCycleController::turn() {
-    auto hasCome = std::make_shared<bool>(false);
-    waitForNothingToHappen({this, [this, hasCome] {
-                                *hasCome = true;
+    Awaited<> rest;
+    waitForNothingToHappen({this, [this, rest] {
+                                rest();
                                 confirmActivityFor(0); // the routine goes on later in this frame
                             }});
-    while (!*hasCome) co_yield nullptr;
+    co_yield rest;
 }
 
 }

@@ -5,6 +5,7 @@
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "engine/base/Awaited.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Colliders.h"
 #include "engine/scene/Time.h"
@@ -74,11 +75,10 @@ Steplet SelectUIChangeTutorial::teach() {
 
 Steplet SelectUIChangeTutorial::lookAt(Ref<SceneNode> target) {
     auto camera = S::di<CameraController>();
-    bool hasArrived = false;
-    while (!camera->tryFocusOnObjectSmooth(
-        target, {.choseFastest = false, .onFocused = {this, [&] { hasArrived = true; }}}))
+    Awaited<> arrival;
+    while (!camera->tryFocusOnObjectSmooth(target, {.choseFastest = false, .onFocused = arrival}))
         co_yield nullptr;
-    while (!hasArrived) co_yield nullptr;
+    co_yield arrival;
 }
 
 Steplet SelectUIChangeTutorial::bring(Ref<IsoAlive> person) {
@@ -88,11 +88,11 @@ Steplet SelectUIChangeTutorial::bring(Ref<IsoAlive> person) {
     co_yield lookAt(person->focusTransform());
     camera->tryFollowObject(person->focusTransform());
     tell("cameraFocusedOnCharacter");
-    bool isThere = false;
+    Awaited<> arrival;
     S::di<IsoFieldController>()->commitActionSequence(
         IsoActionSequence::createTeleportToTileActionSequence(characterName, posX, posY, direction), {},
-        {this, [&](const Ref<IsoAlive>&, const IsoActionSequence&) { isThere = true; }});
-    while (!isThere) co_yield nullptr;
+        arrival);
+    co_yield arrival;
     tell("characterCloseEnough");
     camera->stopFollowing();
     if (idles) idles->markFree(characterName);

@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Awaited.h"
 #include "engine/base/Text.h"
 #include "goods/claims/Claims.h"
 #include "ui/popups/IPopupManager.h"
@@ -20,8 +21,7 @@ template<class T> bool isReceived(const T& record) {
 Steplet give(std::string product, std::string claim, std::string title) {
     auto popups = D::i<IPopupManager>();
     if (!popups) co_return;
-    auto isOver = std::make_shared<bool>(false);
-    auto end = [isOver] { *isOver = true; };
+    Awaited<> end;
     popups->openPopup(QuestRewardUtility::popup, {.opened =
                                                       [=](const Ref<Popup>& popup) {
                                                           popup->objectiveInit({product, claim, title});
@@ -29,7 +29,7 @@ Steplet give(std::string product, std::string claim, std::string title) {
                                                   .closed = end,
                                                   .aborted = end,
                                                   .hidePreviousPopup = false});
-    while (!*isOver) co_yield nullptr;
+    co_yield end;
 }
 
 }

@@ -10,7 +10,9 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "data/entities/Player.h"
+#include "engine/base/Awaited.h"
 #include "engine/scene/Time.h"
+#include "net/AsyncServerRequest.h"
 #include "net/CommonAuthorizationServerApi.h"
 #include "net/ModificationsSyncServerApi.h"
 #include "net/UserInteractionServerApi.h"
@@ -89,17 +91,20 @@ Steplet Deletion::run(What what, Action<> failed) {
 
 Steplet Deletion::askServer(What what, double seconds, std::shared_ptr<bool> isForgotten) {
     auto api = serverApi<UserInteractionServerApi>();
-    auto isAnswered = std::make_shared<bool>(false);
-    ServerApiCallbacks callbacks{{[=](const JSONNode&) { *isAnswered = *isForgotten = true; }},
+    Awaited<> answer;
+    ServerApiCallbacks callbacks{{[=](const JSONNode&) {
+                                     *isForgotten = true;
+                                     answer();
+                                 }},
                                  {[=](const ServerApiError& error) {
                                      DebugConsole::log("Deletion: " + error.description, LogType::Warning);
-                                     *isAnswered = true;
+                                     answer();
                                  }}};
     if (what == What::Data)
         api->deleteUserInfoFromServer(callbacks, seconds);
     else
         api->deleteUserProgressFromServer(callbacks, seconds);
-    for (double end = Time::real() + seconds; !*isAnswered && Time::real() < end;) co_yield nullptr;
+    for (double end = Time::real() + seconds; !answer.hasCome() && Time::real() < end;) co_yield nullptr;
 }
 
 // The player has agreed before the last end of the program.
@@ -119,21 +124,20 @@ Steplet Deletion::goOn(What what) {
 Steplet Deletion::settle(What what) {
     Lock silence = Player::data()->holdSending();
     auto changes = serverApi<ModificationsSyncServerApi>();
-    auto isKnown = std::make_shared<std::optional<bool>>();
-    while (!*isKnown) {
+    std::optional<bool> isThere;
+    while (!isThere) {
         while (session_->currentSessionState() != SessionState::Opened) co_yield nullptr;
         if (what == What::Data) break;
-        auto isAnswered = std::make_shared<bool>(false);
-        changes->getModificationsFromServer("[]", true,
-                                            {{[=](const JSONNode& answer) {
-                                                 *isAnswered = true;
-                                                 *isKnown = answer["modifications"].count() > 0;
-                                             }},
-                                             {[=](const ServerApiError&) { *isAnswered = true; }}});
-        while (!*isAnswered) co_yield nullptr;
-        if (!*isKnown) co_yield RealSeconds{retryPause};
+        AsyncServerRequest request([&](const ServerApiCallbacks& callbacks) {
+            changes->getModificationsFromServer("[]", true, callbacks);
+        });
+        co_yield request;
+        if (request.hasError())
+            co_yield RealSeconds{retryPause};
+        else
+            isThere = request.response()["modifications"].count() > 0;
     }
-    if (isKnown->value_or(true)) {
+    if (isThere.value_or(true)) {
         FileWriter::deleteFile(note());
         co_return;
     }

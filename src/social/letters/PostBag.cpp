@@ -3,6 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Awaited.h"
 
 namespace game {
 
@@ -48,23 +49,23 @@ Steplet PostBag::sendAll() {
     SocialUsers receivers;
     for (auto& one : sent_)
         if (one.type == type) receivers.push_back(one.to);
-    auto answer = std::make_shared<std::optional<bool>>();
-    letters->sendRequest(type, receivers, Action<bool>([answer](bool isDone) { *answer = isDone; }));
-    while (!*answer) co_yield nullptr;
+    Awaited<bool> isDone;
+    letters->sendRequest(type, receivers, isDone);
+    co_yield isDone;
     std::erase_if(sent_,
                   [&](auto& one) { return one.type == type && std::ranges::count(receivers, one.to); });
-    settle(**answer);
+    settle(*isDone);
 }
 
 Steplet PostBag::takeAll() {
     auto letters = D::i<SocialRequestController>();
     while (letters->isAccepting()) co_yield nullptr;
     size_t count = taken_.size();
-    auto answer = std::make_shared<std::optional<bool>>();
-    letters->deleteRequests(taken_, Action<bool>([answer](bool isDone) { *answer = isDone; }));
-    while (!*answer) co_yield nullptr;
+    Awaited<bool> isDone;
+    letters->deleteRequests(taken_, isDone);
+    co_yield isDone;
     taken_.erase(taken_.begin(), taken_.begin() + ptrdiff_t(count));
-    settle(**answer);
+    settle(*isDone);
 }
 
 void PostBag::settle(bool isDone) {

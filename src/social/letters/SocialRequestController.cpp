@@ -7,6 +7,7 @@
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/util/PlayerName.h"
+#include "engine/base/Awaited.h"
 #include "engine/scene/Time.h"
 #include "goods/claims/Claims.h"
 #include "net/ISocialRequestModelProviderServerApi.h"
@@ -147,24 +148,22 @@ Steplet SocialRequestController::findSenders(std::shared_ptr<Box> box) {
     std::set<std::string> ids;
     for (auto& letter : box->incoming) ids.insert(letter.fromId);
     auto social = D::i<ISocialNetworkService>();
-    auto people = std::make_shared<std::optional<UserActionResults>>();
-    while (social && !ids.empty() && !*people) {
+    Awaited<UserActionResults> people;
+    while (social && !ids.empty() && !people.hasCome()) {
         bool isAsked = true;
         try {
-            social->getUserInfo(
-                {ids.begin(), ids.end()},
-                Action<UserActionResults>([people](const UserActionResults& all) { *people = all; }));
+            social->getUserInfo({ids.begin(), ids.end()}, people);
         } catch (const ConcurrentCallException&) {
             isAsked = false;
         }
         if (!isAsked) co_yield RealSeconds{0.1};
         if (!isAsked) continue;
         double end = Time::unscaled() + patience;
-        while (!*people && Time::unscaled() < end) co_yield nullptr;
-        if (!*people) people->emplace();
+        while (!people.hasCome() && Time::unscaled() < end) co_yield nullptr;
+        if (!people.hasCome()) people({});
     }
     std::map<std::string, SocialUserPtr> known;
-    for (auto& one : people->value_or(UserActionResults()))
+    for (auto& one : people.valueOr({}))
         if (one.result && one.user) known[one.user->id()] = one.user;
     for (auto& letter : box->incoming) letter.fromUser = known[letter.fromId];
     if (std::erase_if(box->incoming, [](auto& letter) { return !letter.fromUser; }))
@@ -294,21 +293,21 @@ Steplet SocialRequestController::deliver(std::string type, SocialUsers recipient
     if (!social) co_return;
     auto kind = LetterKind::find(type);
     bool isInvitation = kind && kind->purpose == LetterKind::Purpose::Invitation;
-    auto results = std::make_shared<std::optional<UserActionResults>>();
-    Action<UserActionResults> listener([results](const UserActionResults& all) { *results = all; });
+    Awaited<UserActionResults> results;
+    Action<UserActionResults> listener(results);
     auto& answered = isInvitation ? social->friendsInviteComplete() : social->notificationSent();
     answered.add(listener);
     try {
         isInvitation ? social->inviteFriends(recipients, text) : social->sendNotification(recipients, text);
     } catch (const ConcurrentCallException&) {
-        results->emplace();
+        results({});
     }
     double end = Time::unscaled() + patience;
-    while (!*results && Time::unscaled() < end) co_yield nullptr;
+    while (!results.hasCome() && Time::unscaled() < end) co_yield nullptr;
     answered.remove(listener);
 
     UserRequests letters;
-    for (auto& one : results->value_or(UserActionResults()))
+    for (auto& one : results.valueOr({}))
         if (one.result && one.user) letters.emplace_back(storage_->getByType(type), *one.user);
     if (letters.empty()) {
         DebugConsole::log("Notification failed for all specified users");
@@ -366,11 +365,11 @@ Steplet SocialRequestController::take(UserRequests requests, std::shared_ptr<boo
 // The server crosses them off. What they bring is paid with its answer, or at the next look into the box. Those that the answer
 // leaves out it doesn't know any more.
 Steplet SocialRequestController::remove(std::vector<int> ids, std::shared_ptr<bool> isDone) {
-    auto isNoted = std::make_shared<std::optional<bool>>();
-    LetterGoods::note(ids, Action<bool>([isNoted](bool is) { *isNoted = is; }));
-    while (!*isNoted) co_yield nullptr;
+    Awaited<bool> isNoted;
+    LetterGoods::note(ids, isNoted);
+    co_yield isNoted;
     auto api = server();
-    if (!**isNoted || !api || ids.empty()) co_return;
+    if (!*isNoted || !api || ids.empty()) co_return;
     AsyncServerRequest request(
         [&](ServerApiCallbacks callbacks) { api->removeSocialRequests(ids, std::move(callbacks)); });
     co_yield request;

@@ -4,6 +4,7 @@
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
+#include "engine/base/Awaited.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Time.h"
 #include "net/UserInteractionServerApi.h"
@@ -42,18 +43,18 @@ void AgreementsTab::unloadMyData() {
 
 Steplet AgreementsTab::fetchCopy() {
     Lock screen = D::i<IUILocker>()->lockGui(false);
-    auto address = std::make_shared<std::optional<std::string>>(); // empty: it can't be had
+    Awaited<std::string> address; // empty: it can't be had
     ServerApiCallbacks callbacks;
-    callbacks.success = [address](const JSONNode& answer) { *address = answer["url"].value(); };
+    callbacks.success = [address](const JSONNode& answer) { address(answer["url"].value()); };
     callbacks.fail = [address](const ServerApiError& error) {
         DebugConsole::log("no copy of the player's data: " + error.description, LogType::Warning);
-        *address = "";
+        address("");
     };
     server()->getUserGDPRInfoFromServer(callbacks, patience);
     double end = Time::real() + patience;
-    while (!*address && Time::real() < end) co_yield nullptr;
+    while (!address.hasCome() && Time::real() < end) co_yield nullptr;
     screen.release();
-    if (!openCopy(address->value_or(""))) Deletion::sayNoInternet();
+    if (!openCopy(address.valueOr(""))) Deletion::sayNoInternet();
 }
 
 // Only the game server has one: whatever else it may name isn't opened.

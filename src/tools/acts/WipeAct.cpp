@@ -3,6 +3,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "data/wipe/Wipe.h"
+#include "engine/base/Awaited.h"
 #include "engine/base/Describe.h"
 #include "engine/device/Device.h"
 #include "social/consent/Deletion.h"
@@ -17,16 +18,16 @@ public:
     WipeAct() : Act("wipe", "forgets the player's progress, on the game server, too; then the game ends") {}
     std::string obstacle() const override { return D::i<Deletion>() ? "" : "the game hasn't started yet"; }
     void begin() override {
-        auto hasFailed = std::make_shared<bool>(false);
-        D::i<Deletion>()->begin(Deletion::What::Progress, {[hasFailed] { *hasFailed = true; }});
-        wiping_ = StepletRunner::immortalInstance()->runSteplet(quitAfterwards(hasFailed));
+        Awaited<> failure;
+        D::i<Deletion>()->begin(Deletion::What::Progress, failure);
+        wiping_ = StepletRunner::immortalInstance()->runSteplet(quitAfterwards(failure));
     }
     int reaching() const override { return wiping_.isRunning() ? endless : 0; }
     static void describe(Describe<WipeAct>&);
 
 private:
-    static Steplet quitAfterwards(std::shared_ptr<bool> hasFailed) {
-        while (!Wipe::hasRunLast() && !*hasFailed) co_yield nullptr;
+    static Steplet quitAfterwards(Awaited<> failure) {
+        while (!Wipe::hasRunLast() && !failure.hasCome()) co_yield nullptr;
         if (Wipe::hasRunLast())
             Device::quit();
         else

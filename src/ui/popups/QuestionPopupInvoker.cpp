@@ -1,6 +1,7 @@
 #include "ui/popups/QuestionPopupInvoker.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Awaited.h"
 #include "ui/popups/QuestionPopup.h"
 
 namespace game {
@@ -33,20 +34,19 @@ Steplet QuestionPopupInvoker::askPopup(std::string name, Action<Ref<Popup>> open
     while (isAsking_) co_yield nullptr;
     isAsking_ = true;
     Lock done({this, [this] { isAsking_ = false; }});
-    Value answer;
-    bool isOpen = true;
+    Awaited<Value> answer; // none where the window has none, or doesn't come
     PopupRequest request;
     request.opened = std::move(opened);
-    request.closed = {this, [&](const Ref<Popup>& popup) {
-                          if (auto question = popup.as<IQuestionPopup>()) answer = question->answer();
-                          isOpen = false;
-                      }};
-    request.aborted = {this, [&] { isOpen = false; }};
+    request.closed = [answer](const Ref<Popup>& popup) {
+        auto question = popup.as<IQuestionPopup>();
+        answer(question ? question->answer() : Value());
+    };
+    request.aborted = [answer] { answer({}); };
     request.context = name;
     request.hidePreviousPopup = false;
     D::i<IPopupManager>()->openPopup(name, request);
-    while (isOpen) co_yield nullptr;
     co_yield answer;
+    co_yield *answer;
 }
 
 }

@@ -1,3 +1,5 @@
+#include "engine/base/Awaited.h"
+#include "engine/base/Event.h"
 #include "engine/scene/Time.h"
 #include "tests/support/TestEngine.h"
 
@@ -45,6 +47,16 @@ public:
     Steplet waits() {
         co_yield gate;
         note("open");
+    }
+    Steplet hears(Event<std::string>& said, Event<int>& counted) {
+        Awaited<std::string> word;
+        Awaited<> number;
+        said.add(word);
+        counted.add(number);
+        co_yield word;
+        note(*word);
+        co_yield number;
+        note("counted");
     }
     Steplet atEnd() {
         co_yield EndOfFrame{};
@@ -105,6 +117,21 @@ TEST_F(Routine, asksAWaitAtOnceAndThenOnceAFrame) {
     walker->gate.isShut = false;
     engine.frames(1);
     EXPECT_EQ(walker->steps, "open@3 ");
+}
+
+TEST_F(Routine, waitsForWhatCallbacksBring) {
+    Event<std::string> said;
+    Event<int> counted;
+    walker->startSteplet(walker->hears(said, counted));
+    engine.frames(2);
+    EXPECT_EQ(walker->steps, "");
+    said.raise("hello");
+    engine.frames(1);
+    counted.raise(3);
+    EXPECT_EQ(walker->steps, "hello@3 ");
+    engine.frames(1);
+    EXPECT_EQ(walker->steps, "hello@3 counted@4 ");
+    said.raise("nobody waits any more");
 }
 
 TEST_F(Routine, waitsForTheEndOfTheFrame) {

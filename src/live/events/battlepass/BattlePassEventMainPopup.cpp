@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Awaited.h"
 #include "lobby/panels/PopupRewardObject.h"
 #include "ui/sound/AudioManager.h"
 
@@ -176,9 +177,9 @@ Steplet BattlePassEventMainPopup::takeReward(int index, bool isGold) {
         co_return;
     }
     container->updateContainer();
-    isRewardShown_ = true;
-    reward->show({this, [this] { isRewardShown_ = false; }}, SceneNode::create("Place", node()));
-    while (isRewardShown_) co_yield nullptr;
+    Awaited<> end;
+    reward->show(end, SceneNode::create("Place", node()));
+    co_yield end;
     bool isFace = !isGold && index == event_->avatarLevel() && event_->isNewFace();
     if (isFace) openCustomPopupByName(newAvatarPopupName);
     if (event_->isAllRewardsReceived()) { // there is nothing more to come here for

@@ -63,7 +63,7 @@ private:
 
     Ref<RuxaBattlePassEvent> event_;
     std::vector<Ref<BattlePassPopupRewardViewContainer>> rewardContainers_; // by their stops
-    bool isBusy_ = false, isRewardShown_ = false, isOver_ = false;
+    bool isBusy_ = false, isOver_ = false;
     Lock screen_;
 };
 

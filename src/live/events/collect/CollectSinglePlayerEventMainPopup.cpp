@@ -1,6 +1,7 @@
 #include "live/events/collect/CollectSinglePlayerEventMainPopup.h"
 
 #include "core/i18n/Localization.h"
+#include "engine/base/Awaited.h"
 #include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "lobby/panels/PopupRewardObject.h"
 #include "ui/view/SpineRandomAnimationBehaviour.h"
@@ -222,11 +223,11 @@ Steplet CollectSinglePlayerEventMainPopup::giveReward() {
         destroy(reward->node());
         co_return;
     }
-    isRewardShown_ = true;
     auto gift = gifts->open(mark);
     auto place = SceneNode::create("Place", node());
-    reward->show({this, [this] { isRewardShown_ = false; }}, place);
-    while (isRewardShown_) co_yield nullptr;
+    Awaited<> end;
+    reward->show(end, place);
+    co_yield end;
 }
 
 }

@@ -55,7 +55,7 @@ private:
     int paid_ = 0;                                       // gold that hasn't been shown yet
     Lock counter_;                                       // of the player's gold, until then
     std::shared_ptr<FlyingRewardAnimation> flight_;
-    bool isBusy_ = false, isRewardShown_ = false, isOver_ = false;
+    bool isBusy_ = false, isOver_ = false;
 };
 
 }

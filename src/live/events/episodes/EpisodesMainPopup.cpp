@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Awaited.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
 #include "goods/views/FlyingRewardDestinationsContainer.h"
@@ -140,10 +141,10 @@ Steplet EpisodesMainPopup::giveReward() {
     constexpr float room = 220; // at either side, for many things
     float x = episodes[size_t(seenEpisode())]->node()->localPosition().x;
     place->setLocalPosition({std::clamp(x, -room, room), 0, 0});
-    auto isShown = std::make_shared<bool>(true);
-    reward->show([isShown] { *isShown = false; }, place);
+    Awaited<> end;
+    reward->show(end, place);
     counters_.release(); // the reward holds them now
-    while (*isShown) co_yield nullptr;
+    co_yield end;
 }
 
 bool EpisodesMainPopup::onPlayButtonClicked() {

@@ -5,6 +5,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "dialogue/running/DialogueManager.h"
+#include "engine/base/Awaited.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
@@ -110,13 +111,13 @@ Steplet SingleEventsLobby::showProgress() {
     event_->markShown(); // a talk that is broken off comes again on the island
     if (DialogueManager::conversationHasValidEntry(title)) {
         haste_.release();
-        isWaiting_ = true;
-        DialogueManager::startConversation(title, {this, &SingleEventsLobby::goOn});
-        while (isWaiting_) co_yield nullptr;
+        Awaited<> endOfTalk;
+        DialogueManager::startConversation(title, endOfTalk);
+        co_yield endOfTalk;
     }
-    isWaiting_ = true;
-    event_->showProgress({this, &SingleEventsLobby::goOn});
-    while (isWaiting_) co_yield nullptr;
+    Awaited<> end;
+    event_->showProgress(end);
+    co_yield end;
     co_yield view_->showMoveAnimation();
     haste_.release();
 }
@@ -124,9 +125,9 @@ Steplet SingleEventsLobby::showProgress() {
 Steplet SingleEventsLobby::setUpButtons() {
     auto level = event_->currentLevel();
     if (level) {
-        isWaiting_ = true;
-        RuxaLevelManager::instance()->loadInGame(level, {this, [this](auto&) { goOn(); }});
-        while (isWaiting_) co_yield nullptr;
+        Awaited<> loading;
+        RuxaLevelManager::instance()->loadInGame(level, loading);
+        co_yield loading;
         playLabel->text = Localization::get(view_->playKey);
         hardLevel->setActive(level->inGame() && HardLvlController::isHardOrSuperHardLevel(*level));
         playIcon->init({event_.get(), &SinglePlayerEventWithLevelsPack::runNextLevel});

@@ -33,12 +33,10 @@ private:
     Steplet showProgress();
     Steplet setUpButtons();
     Steplet waitForEnd();
-    void goOn() { isWaiting_ = false; }
 
     Ref<LevelsChainSingleEvent> event_;
     Ref<LevelsChainSingleEventView> view_;
     Lock haste_;
-    bool isWaiting_ = false; // for somebody who calls back
 };
 
 }

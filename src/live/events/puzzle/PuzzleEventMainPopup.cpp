@@ -1,6 +1,7 @@
 #include "live/events/puzzle/PuzzleEventMainPopup.h"
 
 #include "core/i18n/Localization.h"
+#include "engine/base/Awaited.h"
 #include "engine/motion/Tween.h"
 #include "ui/sound/AudioManager.h"
 
@@ -107,9 +108,9 @@ Steplet PuzzleEventMainPopup::playBoxes() {
         int mark = reward->levelProgress;
         auto box = size_t(reward - ePuzzle_->subRewards.data());
         if (box < boxes.size()) boxes[box]->openIt();
-        isWaiting_ = true;
-        ePuzzle_->showCurrentReward(rewardBlueprint, {this, &PuzzleEventMainPopup::goOn});
-        while (isWaiting_) co_yield nullptr;
+        Awaited<> end;
+        ePuzzle_->showCurrentReward(rewardBlueprint, end);
+        co_yield end;
         if (ePuzzle_->lastRewardedLevel() < mark) co_return; // it can't be paid now
         if (box + 1 < boxes.size() && !boxes[box + 1]->bubble->isActive()) boxes[box + 1]->toggleBubble();
     }

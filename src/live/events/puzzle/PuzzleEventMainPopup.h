@@ -37,10 +37,9 @@ private:
     Steplet playChip(int from, int to);
     Steplet playPuzzle(int piece);
     Steplet playBoxes();
-    void goOn() { isWaiting_ = false; }
 
     Ref<PuzzleEvent> ePuzzle_;
-    bool isBusy_ = false, isWaiting_ = false, isOver_ = false;
+    bool isBusy_ = false, isOver_ = false;
 };
 
 }

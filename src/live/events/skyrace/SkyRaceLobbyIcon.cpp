@@ -1,6 +1,7 @@
 #include "live/events/skyrace/SkyRaceLobbyIcon.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "engine/base/Awaited.h"
 
 namespace game {
 
@@ -35,9 +36,9 @@ void SkyRaceLobbyIcon::onDeactivateEvent() {
 
 Steplet SkyRaceLobbyIcon::progressChanged(int oldProgress) {
     lvlsProgressCounter->text = Text::format("+{0}", singleEvent()->levelsProgress() - oldProgress);
-    isCounterShown_ = true;
-    animate("ShowAnim", {this, [this] { isCounterShown_ = false; }});
-    while (isCounterShown_) co_yield nullptr;
+    Awaited<> end;
+    animate("ShowAnim", end);
+    co_yield end;
     if (auto race = singleEvent().as<SkyRaceEvent>()) race->openMainPopupByScenario();
     co_yield BaseSinglePlayerEventIcon::progressChanged(oldProgress);
 }

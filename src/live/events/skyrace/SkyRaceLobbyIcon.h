@@ -22,8 +22,6 @@ protected:
 private:
     void turnOffPlacesLabels();
     void switchTimerView(bool isOn);
-
-    bool isCounterShown_ = false;
 };
 
 }
