@@ -15,7 +15,9 @@ std::string StoryDay::card() const {
 }
 
 StoryDay StoryDay::current() {
-    auto quests = D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>();
+    auto manager = D::i<AbstractGEManager>();
+    if (!manager) return {};
+    auto quests = manager->getModelManager()->getModels<QuestModel>();
     ProgressByStarsSetter(quests, QuestFocusGroup::id());
     std::map<int, int> progress;
     for (auto& quest : quests) {
