@@ -157,13 +157,13 @@ TEST_F(WebTest, aServerThatNeverComesToAnEndIsGivenUp) {
     now = 21;
     EXPECT_TRUE(silent.done()) << "five bytes are no progress";
     EXPECT_TRUE(silent.isConnectionError());
-    Stopwatch::setClock(nullptr);
 
     WebRequest endless = Web::get(server.url("/endless")).send();
     EXPECT_EQ(ended(endless).errorText(), "The answer is too long");
     EXPECT_LE(endless.bytes().size(), 1u << 20);
     WebRequest longer = Web::get(server.url("/large")).limit(999'999).send();
     EXPECT_TRUE(ended(longer).isConnectionError());
+    Stopwatch::setClock(nullptr);
 }
 
 TEST_F(WebTest, testsAnswerInTheNextFrame) {
