@@ -103,7 +103,8 @@ void BlockView::onDestroyEvent(const Ref<Block>& block, bool isSilent) {
             {grid.get(), [grid, model = block->blockModel] { grid->removeFlyingBlock(*model); }});
     }
     if (useExplosionsOnDeath) S::di<BoardView>()->burst(look(), node()->position());
-    die(isAlternativeDeath || (useAnimationOnDeath && !isGathering));
+    if (isGathering && !isAlternativeDeath) return die(false);
+    die(isAlternativeDeath || useAnimationOnDeath);
     if (isGathering) springAside(block->cellPosition->node()->position());
 }
 

@@ -252,6 +252,18 @@ TEST_F(BoardViewTest, aThousandBlocksLeaveNoPictureBehind) {
         << "they are used again";
 }
 
+TEST_F(BoardViewTest, whatHasBecomeABonusLeavesNoPictureBesideItsPlace) {
+    session->node()->add<BoardView>();
+    load("board:\n  G Y G Y G\n  B B R B B\n  Y G B G Y\n");
+    session->startGame();
+    session->resume();
+    engine.seconds(1);
+    ASSERT_TRUE(session->swap(at(2, 1), at(2, 0)));
+    engine.seconds(3);
+    for (auto& position : session->grid()->currentSector().allCellPositionList())
+        EXPECT_LT(position->block()->view->node()->localPosition().length(), 0.01f);
+}
+
 TEST_F(BoardViewTest, bombsOfOneSeriesAreCountedAtTheUpperEdge) {
     session->node()->add<BoardView>();
     load("legend: a = bigBombBlockView\nboard:\n  a a a\n  G B R\n");
