@@ -104,8 +104,10 @@ std::optional<IdleItem> IdleScenarioItem::chosenIdle() {
         else if (place.empty())
             elsewhere.push_back(bark->title);
     }
-    if (barks.barkGroups[0].conversationNames.empty()) barks.barkGroups[0].conversationNames = elsewhere;
-    if (barks.barkGroups[0].conversationNames.empty()) return {};
+    auto& names = barks.barkGroups[0].conversationNames;
+    if (names.empty()) names = elsewhere;
+    if (names.empty()) return {};
+    if (names.size() > 1) std::erase(names, last_); // nobody says the same twice in a row
     IdleItem idle;
     idle.idleName = barks.getRandomConversationName(barkEvent, chance_);
     BarkCast cast(*story, *story->getConversation(idle.idleName));
@@ -119,6 +121,7 @@ void IdleScenarioItem::execute() {
     if (auto idles = S::di<IsoIdleManager>(); idles && chosen_) {
         idles->bringIntoPicture(chosen_->mainCharacterName);
         idles->startIdleExternal(*chosen_);
+        last_ = chosen_->idleName;
     }
     answer();
     if (AfterLoss::isNow())

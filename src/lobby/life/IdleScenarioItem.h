@@ -45,7 +45,8 @@ private:
     std::optional<IdleItem> chosenIdle();
 
     std::optional<IdleItem> chosen_;
-    Random chance_{7}; // of its own
+    Random chance_ = Random::shared(); // a copy: boards and rewards don't depend on it
+    static inline std::string last_;   // the latest reaction of all
 };
 
 // A won level; with `turnsRemain` at or above 0 only one with so many moves left.

@@ -76,7 +76,9 @@ void EventAnalyticsDataAdder::addLevel(GameEventsArgs& args) {
     args.setArg("progress", session->progress());
     for (auto& resource : session->currentInGameResources()) {
         auto& model = *resource->inGameResourceModel;
-        args.setArg(model.type + ".left", Text::toText(resource->amount()));
+        // A win tells itself how much there was when the goals were met: its show has spent the rest since.
+        std::string left = model.type + ".left";
+        if (args.getArg(left).isNothing()) args.setArg(left, Text::toText(resource->amount()));
         args.setArg(model.type + ".total", Text::toText(model.startAmount()));
     }
 }

@@ -199,6 +199,19 @@ TEST_F(IslandLifeTest, theyHaveAWordToSayAboutTheLastLevelOnce) {
     }
 }
 
+TEST_F(IslandLifeTest, nobodySaysTheSameAfterTwoLevelsInARow) {
+    std::vector<std::string> words;
+    for (int level = 0; level < 5; level++) {
+        win(3);
+        idles.clear();
+        enter();
+        game->seconds(4.5);
+        ASSERT_EQ(idles.size(), 1u);
+        words.push_back(idles[0].what);
+    }
+    EXPECT_EQ(std::ranges::adjacent_find(words), words.end()) << words[0];
+}
+
 TEST_F(IslandLifeTest, whomATalkHasLeftSittingGetUpOneAfterTheOtherAndGoOnLiving) {
     restore();
     std::vector<std::string> all;
