@@ -97,6 +97,21 @@ TEST_F(QuestLogTest, whatIsOverFillsTheBarAndGivesItsRewards) {
         EXPECT_EQ(QuestLog::getQuestState(quest), QuestState::Abandoned) << quest;
 }
 
+TEST_F(QuestLogTest, aTouchWhileTheListClearsItselfCountsRightAfterIt) {
+    set("pier_plank", QuestState::ReadyToBeAbandoned);
+    set("campfire", QuestState::CanBeDone);
+    give("rum", 1);
+    openList();
+    auto rows = list()->questObjects();
+    auto open = std::ranges::find_if(rows, [](auto& row) { return row->info().name == "campfire"; });
+    ASSERT_NE(open, rows.end());
+    ASSERT_TRUE(list()->isDoingSomething());
+    Input::simulate().tap((*open)->abandonButton->node());
+    game->seconds(5);
+    EXPECT_EQ(amount("rum"), 0);
+    EXPECT_GT(int(QuestLog::getQuestState("campfire")), int(QuestState::CanBeDone));
+}
+
 TEST_F(QuestLogTest, afterTheStoryTheListShowsWhatThereStillIs) {
     for (auto& quest : D::i<AbstractGEManager>()->getModelManager()->getModels<QuestModel>())
         set(quest->name(), QuestState::Abandoned);

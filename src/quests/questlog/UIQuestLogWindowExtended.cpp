@@ -116,8 +116,16 @@ void UIQuestLogWindowExtended::fitPanel(bool isAnimated) {
         .realTime();
 }
 
+bool UIQuestLogWindowExtended::isFreeFor(Deed deed, const Row& row) {
+    if (isClearing_)
+        wish_ = [this, deed, row] {
+            if (row) (this->*deed)(row);
+        };
+    return !isDoingSomething();
+}
+
 void UIQuestLogWindowExtended::makeQuest(const Row& row) {
-    if (isDoingSomething()) return;
+    if (!isFreeFor(&UIQuestLogWindowExtended::makeQuest, row)) return;
     auto quests = D::i<BaseQuestController>();
     if (quests->makeQuest(row->info().name))
         startSteplet(finishMaking(row));
@@ -128,9 +136,9 @@ void UIQuestLogWindowExtended::makeQuest(const Row& row) {
             }});
 }
 
-void UIQuestLogWindowExtended::playLevel(const Row&) {
+void UIQuestLogWindowExtended::playLevel(const Row& row) {
     auto button = S::di<IPlayButton>();
-    if (isDoingSomething() || !button) return;
+    if (!isFreeFor(&UIQuestLogWindowExtended::playLevel, row) || !button) return;
     popup->closePopup();
     button->hardClick();
 }
@@ -151,13 +159,13 @@ Steplet UIQuestLogWindowExtended::animate(const char* name, const std::vector<Ro
 void UIQuestLogWindowExtended::close() { popup->onCloseButton(); }
 
 void UIQuestLogWindowExtended::rush(const Row& row) {
-    if (isDoingSomething()) return;
+    if (!isFreeFor(&UIQuestLogWindowExtended::rush, row)) return;
     rushed_ = row;
     S::di<IsoFieldController>()->showRushPopup(row->info().waitTarget);
 }
 
 void UIQuestLogWindowExtended::goTo(const Row& row) {
-    if (isDoingSomething()) return;
+    if (!isFreeFor(&UIQuestLogWindowExtended::goTo, row)) return;
     auto scenes = D::i<QuestSceneManager>();
     if (scenes && !scenes->isThisCurrentScene(row->info().questScene)) {
         scenes->loadScene(row->info().questScene);
@@ -192,6 +200,7 @@ Steplet UIQuestLogWindowExtended::giveRewards() {
 Steplet UIQuestLogWindowExtended::abandonSuccessQuests(std::vector<Row> rows) {
     constexpr double before = 0.6, after = 0.4; // seconds
     Lock busy = lock();
+    isClearing_ = true;
     co_yield RealSeconds{before};
     co_yield animate("Progress", rows);
     co_yield RealSeconds{after};
@@ -201,8 +210,10 @@ Steplet UIQuestLogWindowExtended::abandonSuccessQuests(std::vector<Row> rows) {
         std::erase_if(questObjects_, [](const Row& row) { return !row->node()->isActive(); });
     }
     if (!isEmpty()) co_yield collapseQuests();
+    isClearing_ = false;
     busy.release();
     if (isEmpty()) close();
+    else if (wish_) std::exchange(wish_, {})();
 }
 
 Steplet UIQuestLogWindowExtended::collapseQuests() {

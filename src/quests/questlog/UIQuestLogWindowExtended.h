@@ -27,7 +27,8 @@ public:
     Ref<CollectableLifesQuestLogController> collectableLifes;
 
     const std::vector<Ref<QuestTemplateExtended>>& questObjects() const { return questObjects_; }
-    // As long as a token lives, the list stays open and its buttons do nothing.
+    // As long as a token lives, the list stays open and its buttons do nothing. A touch while it clears itself of what is done
+    // counts right after it.
     [[nodiscard]] Lock lock() { return locks_.lock(); }
     bool isDoingSomething() const { return locks_.isLocked(); }
     Steplet collapseQuests(); // the rows that are left move up
@@ -40,13 +41,16 @@ public:
 private:
     using Row = Ref<QuestTemplateExtended>;
 
+    using Deed = void (UIQuestLogWindowExtended::*)(const Row&);
+
+    bool isFreeFor(Deed deed, const Row& row);
     bool isEmpty() const { return questObjects_.empty() && collectableLifes->currentTemplates().empty(); }
     void showQuests();
     void addRow(const CustomQuestInfo& info);
     void fitPanel(bool isAnimated);
     void onAdsRowChanged();
     void makeQuest(const Row& row);
-    void playLevel(const Row&); // for the star that is missing
+    void playLevel(const Row& row); // for the star that is missing
     Steplet finishMaking(Row row);
     void rush(const Row& row);
     void followRush(Ref<Popup> closed);
@@ -62,6 +66,8 @@ private:
     Ref<SceneNode> adsRow_;
     Row rushed_; // whose build the player has been asked about
     Lockable locks_;
+    std::function<void()> wish_; // what was touched meanwhile
+    bool isClearing_ = false;
     bool areRewardsGiven_ = false;
 };
 
