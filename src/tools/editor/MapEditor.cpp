@@ -1,7 +1,6 @@
 #include "tools/editor/MapEditor.h"
 
 #include "app/GameSceneLoader.h"
-#include "core/files/FileWriter.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
@@ -26,17 +25,12 @@ DESCRIBE(MapEditor) {
     d.field("ware", &T::ware);
     d.field("notice", &T::notice);
     d.field("hardness", &T::hardness);
-    d.field("won", &T::won);
     d.field("wide", &T::wide);
     d.field("high", &T::high);
     d.field("tools", &T::tools);
     d.field("flat", &T::flat);
     d.field("flatOn", &T::flatOn);
     d.field("question", &T::question);
-    d.field("asked", &T::asked);
-    d.field("first", &T::first);
-    d.field("second", &T::second);
-    d.field("answerField", &T::answerField);
     d.call("Leave", &T::leave);
     d.call("OpenNext", &T::openNext);
     d.call("OpenPrevious", &T::openPrevious);
@@ -48,8 +42,6 @@ DESCRIBE(MapEditor) {
     d.call("Play", &T::play);
     d.call("Use", &T::use);
     d.call("Resize", &T::resize);
-    d.call("AnswerFirst", &T::answerFirst);
-    d.call("AnswerSecond", &T::answerSecond);
 }
 
 namespace {
@@ -110,7 +102,6 @@ std::string valueOf(const std::vector<std::string>& lines, const std::string& na
 
 void MapEditor::onStart() {
     desk_ = ComponentProvider::registerInSingleScope<EditorDesk>();
-    question->setActive(false);
     board->onBegin.add({this, &MapEditor::begin});
     board->onMove.add({this, &MapEditor::move});
     board->onEnd.add({this, &MapEditor::end});
@@ -134,8 +125,8 @@ void MapEditor::open(int level) {
     bool isWhole = desk_->open(level);
     showLevel();
     if (isWhole) return;
-    ask(desk_->file().name() + " has strokes that weren't saved", "Go on with them", {}, "Drop them",
-        {this, &MapEditor::openAnew});
+    question->ask(desk_->file().name() + " has strokes that weren't saved", {"Go on with them", {}},
+                  {"Drop them", {this, &MapEditor::openAnew}});
 }
 
 void MapEditor::openAnew() {
@@ -150,12 +141,8 @@ void MapEditor::openNear(int way) {
 
 void MapEditor::showLevel() {
     painted_.clear();
-    bot_.stop();
-    isTried_ = !desk_->tried.empty() && desk_->tried == desk_->draft().text(); // back from a trial
+    hardness->onOpened();
     changedAt_ = 0;
-    hardness->text = "";
-    won->fillAmount = 0;
-    if (isTried_) showFigures();
     text->setText(desk_->draft().text());
     text->show(0);
     tell("");
@@ -259,8 +246,7 @@ void MapEditor::onChange(const std::string& before) {
         if (!painted_.empty()) text->show(painted_.rbegin()->first);
     }
     show();
-    bot_.stop();
-    isTried_ = false;
+    hardness->onChanged();
     changedAt_ = Time::real();
 }
 
@@ -318,10 +304,6 @@ void MapEditor::showTools() {
 }
 
 void MapEditor::readKeys() {
-    if (question->isActive()) {
-        if (Input::keyWentDown(Key::Return)) return answerFirst();
-        if (Input::keyWentDown(Key::Back)) return question->setActive(false); // nothing is decided
-    }
     if (Input::keyWentDown(Key::Undo)) undo();
     if (Input::keyWentDown(Key::Redo)) redo();
     if (Input::keyWentDown(Key::Save)) save();
@@ -340,7 +322,6 @@ void MapEditor::onFrame() {
     constexpr double patience = 5; // seconds; after 10 a request has failed
     if (askedAt_ && Time::real() - askedAt_ > patience)
         tell(notice->text + " The editor's server hasn't answered yet", true);
-    letBotPlay();
 }
 
 void MapEditor::explain() {
@@ -379,41 +360,6 @@ void MapEditor::showNotes() {
     if (!kind.empty() && kind != "wall" && kind != "gravity") board->notes = desk_->draft().marked(kind);
 }
 
-void MapEditor::letBotPlay() {
-    constexpr double rest = 0.5; // seconds after the last stroke
-    if (!isTried_ && Time::real() - changedAt_ > rest && !desk_->brush.isAtWork()) {
-        isTried_ = true;
-        if (!desk_->draft().errors().empty()) {
-            hardness->text = "";
-            won->fillAmount = 0;
-            return;
-        }
-        auto file = Device::dataFolder() / "tried.level";
-        FileWriter::writeNow(file, desk_->draft().text());
-        bot_.begin(file);
-        hardness->text = "The bot plays it …";
-        won->fillAmount = 0;
-    }
-    if (!bot_.isPlaying()) return;
-    auto figures = bot_.take();
-    if (bot_.isPlaying()) return;
-    desk_->figures = figures;
-    desk_->tried = desk_->draft().text();
-    showFigures();
-}
-
-void MapEditor::showFigures() {
-    auto& figures = desk_->figures;
-    won->fillAmount = figures ? float(figures->won) / float(BotGames::games) : 0;
-    if (!figures) {
-        hardness->text = "The bot can't play it";
-        return;
-    }
-    hardness->text = Text::format("Won {0} of {1}", figures->won, BotGames::games);
-    if (figures->won) hardness->text += Text::format(", {0} moves left", figures->left);
-    if (!figures->gotTo.empty()) hardness->text += ". Losses got to " + figures->gotTo;
-}
-
 void MapEditor::tell(const std::string& words, bool isWrong) {
     askedAt_ = 0;
     notice->text = words;
@@ -433,15 +379,14 @@ void MapEditor::save() {
     auto& file = desk_->file();
     std::string theirs = file.onDisk();
     if (theirs == file.opened() || theirs == desk_->draft().text()) return store();
-    ask(file.name() + " has changed since you opened it", "Keep mine",
-        {this,
-         [this, theirs] {
-             std::string mine = desk_->draft().text();
-             desk_->file().accept(theirs);
-             desk_->file().keep(mine);
-             store();
-         }},
-        "Take theirs", {this, &MapEditor::openAnew});
+    auto keepMine = [this, theirs] {
+        std::string mine = desk_->draft().text();
+        desk_->file().accept(theirs);
+        desk_->file().keep(mine);
+        store();
+    };
+    question->ask(file.name() + " has changed since you opened it", {"Keep mine", {this, keepMine}},
+                  {"Take theirs", {this, &MapEditor::openAnew}});
 }
 
 void MapEditor::store() {
@@ -469,7 +414,7 @@ void MapEditor::addLevel() {
 void MapEditor::moveLevel() {
     if (isHeld()) return;
     auto move = [this] {
-        int target = Text::parse<int>(answerField->text()).value_or(0);
+        int target = Text::parse<int>(question->field->text()).value_or(0);
         tell("Moving …");
         desk_->moveTo(target, {this, [this, target](const std::string& problem) {
                                    if (!problem.empty()) return tell("Not moved: " + problem, true);
@@ -477,10 +422,8 @@ void MapEditor::moveLevel() {
                                    tell(Text::format("It is level {0} now", target));
                                }});
     };
-    ask(Text::format("Level {0} becomes level", desk_->file().number), "Move", {this, move}, "Leave it", {});
-    answerField->node()->setActive(true);
-    answerField->setText("");
-    answerField->focus();
+    question->askForNumber(Text::format("Level {0} becomes level", desk_->file().number),
+                           {"Move", {this, move}}, {"Leave it", {}});
 }
 
 // It costs no life and changes nothing: see LobbyToInGamePasser::isEditor.
@@ -495,23 +438,5 @@ void MapEditor::play() {
 }
 
 void MapEditor::leave() { Device::quit(); }
-
-void MapEditor::ask(const std::string& words, const std::string& firstAnswer, Action<> onFirst,
-                    const std::string& secondAnswer, Action<> onSecond) {
-    asked->text = words;
-    first->text = firstAnswer;
-    second->text = secondAnswer;
-    onFirst_ = std::move(onFirst);
-    onSecond_ = std::move(onSecond);
-    answerField->node()->setActive(false);
-    question->setActive(true);
-}
-
-void MapEditor::answer(Action<> chosen) {
-    question->setActive(false);
-    chosen();
-}
-void MapEditor::answerFirst() { answer(onFirst_); }
-void MapEditor::answerSecond() { answer(onSecond_); }
 
 }

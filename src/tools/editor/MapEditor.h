@@ -2,12 +2,11 @@
 // seen in the other.
 #pragma once
 
-#include "engine/ui/Image.h"
-#include "engine/ui/InputField.h"
 #include "engine/ui/TextArea.h"
-#include "tools/editor/BotGames.h"
+#include "tools/editor/BotVerdict.h"
 #include "tools/editor/DrawnBoard.h"
 #include "tools/editor/EditorDesk.h"
+#include "tools/editor/EditorQuestion.h"
 #include "tools/editor/Palette.h"
 
 namespace game {
@@ -18,13 +17,11 @@ public:
     Ref<Palette> palette;
     Ref<TextArea> text;
     Ref<InputField> find;
-    Ref<Label> findHint, number, title, ware, notice, hardness, wide, high;
-    Ref<Image> won;       // a bar
+    Ref<Label> findHint, number, title, ware, notice, wide, high;
+    Ref<BotVerdict> hardness;
     Ref<SceneNode> tools; // buttons, named as the operations of use()
     Ref<Sprite> flat, flatOn;
-    Ref<SceneNode> question;
-    Ref<Label> asked, first, second;
-    Ref<InputField> answerField; // for a number
+    Ref<EditorQuestion> question;
 
     void choose(const std::string& ware) { palette->choose(ware); }
     void open(int level);
@@ -41,8 +38,6 @@ public:
     void play();
     void use(const std::string& tool);   // Brush, Rectangle, Fill, Pick, Across, Up
     void resize(const std::string& how); // Narrower, Wider, Lower, Higher
-    void answerFirst();
-    void answerSecond();
 
     void onStart() override;
     void onFrame() override;
@@ -51,7 +46,7 @@ public:
 private:
     using Marks = std::map<size_t, TextArea::Mark>;
 
-    bool isHeld() const { return question->isActive() || desk_->isMoving(); } // what is there stays as it is
+    bool isHeld() const { return question->isOpen() || desk_->isMoving(); } // what is there stays as it is
     void openNear(int way);
     void openAnew();
     void readKeys();
@@ -67,22 +62,14 @@ private:
     void showErrors(Marks& marks);
     void explain(); // what is under the pointer, or else the brush
     void tell(const std::string& text, bool isWrong = false);
-    void ask(const std::string& text, const std::string& first, Action<> onFirst, const std::string& second,
-             Action<> onSecond);
-    void answer(Action<> chosen);
     void store();
     bool refusesErrors(const std::string& what);
-    void letBotPlay();
-    void showFigures(); // how it fared
 
     Ref<EditorDesk> desk_;
     std::string beforeStroke_, noted_; // the kind of line whose places are shown
     Marks painted_;
-    BotGames bot_;
     double changedAt_ = 0, typedAt_ = 0,
-           askedAt_ = 0;   // by the real clock; the last one is 0 once it's answered
-    bool isTried_ = false; // the bot has begun with the board as it is
-    Action<> onFirst_, onSecond_;
+           askedAt_ = 0; // by the real clock; the last one is 0 once it's answered
 };
 
 }

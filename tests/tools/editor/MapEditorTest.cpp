@@ -145,8 +145,8 @@ TEST_F(MapEditorTest, whatSomebodyElseWroteIsNotOverwritten) {
     paint("bv_box3", {0, 0});
     Files::replace(EditorDesk::levels / "7.level", "name: Other\n");
     editor->save();
-    EXPECT_TRUE(editor->question->isActive());
-    EXPECT_EQ(editor->asked->text, "7.level has changed since you opened it");
+    EXPECT_TRUE(editor->question->isOpen());
+    EXPECT_EQ(editor->question->asked->text, "7.level has changed since you opened it");
     std::string mine = editor->text->text();
     editor->text->onDown({});
     editor->text->onUp({});
@@ -154,10 +154,10 @@ TEST_F(MapEditorTest, whatSomebodyElseWroteIsNotOverwritten) {
     game.frames(2);
     EXPECT_EQ(editor->text->text(), mine) << "nothing changes until that is answered";
     press(Key::Back);
-    EXPECT_FALSE(editor->question->isActive());
+    EXPECT_FALSE(editor->question->isOpen());
     EXPECT_EQ(editor->text->text(), mine) << "nothing is decided by that";
     editor->save();
-    editor->answerSecond();
+    editor->question->answerSecond();
     EXPECT_EQ(editor->text->text(), "name: Other\n");
     EXPECT_EQ(*Files::read(EditorDesk::levels / "7.level"), "name: Other\n");
     editor->undo();
