@@ -1,7 +1,9 @@
 #include "live/darkmode/DarkModeStartTutorial.h"
 
+#include "core/ports/IDayTime.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Maths.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Time.h"
 #include "quests/questlog/QuestNotificationPanel.h"
@@ -13,6 +15,8 @@ namespace game {
 DESCRIBE(DarkModeStartTutorial) {
     d.base<AbstractLobbyTutorial>();
     d.field("words", &DarkModeStartTutorial::words);
+    d.field("text", &DarkModeStartTutorial::text);
+    d.field("textByDay", &DarkModeStartTutorial::textByDay);
     d.field("darkness", &DarkModeStartTutorial::darkness);
     d.field("secondsToRead", &DarkModeStartTutorial::secondsToRead);
 }
@@ -34,12 +38,23 @@ Steplet DarkModeStartTutorial::show() {
     if (!icon_ || !icon_->isActiveInTree()) co_return completeTutorial();
     wasSeen_ = true;
     follow();
+    if (auto time = S::di<IDayTime>(); time && time->isDay()) text->key = textByDay;
+    mostDark_ = darkness->colour.a;
+    dim(0);
     darkness->node()->setActive(true);
     words->setActive(true);
-    for (double left = secondsToRead; left > 0 && !isCovered() && Input::touches().empty();
-         left -= Time::unscaledDelta())
+    for (double time = 0; time < secondsToRead && !isCovered() && Input::touches().empty();
+         time += Time::unscaledDelta()) {
+        dim(time);
         co_yield nullptr;
+    }
     completeTutorial();
+}
+
+void DarkModeStartTutorial::dim(double sinceStart) {
+    constexpr double coming = 0.4, until = 1.8, leaving = 0.6; // seconds
+    double share = std::min(sinceStart / coming, (until - sinceStart) / leaving);
+    darkness->colour = darkness->colour.withAlpha(lerpClamped(0, mostDark_, float(share)));
 }
 
 // It ends with the island.

@@ -37,6 +37,7 @@ Steplet ExperienceMainPopup::showLevels() {
         co_yield nullptr;
     }
     instantiate(room, room->parent());
+    co_yield nullptr; // the row has grown by then
     scrollToNext();
 }
 

@@ -60,11 +60,11 @@ bool isNight() {
 
 constexpr std::chrono::minutes heard{5}; // what belongs to a time of the day begins up to so long after it
 
-bool hasStruck(int minute) {
+bool hasStruck(int minute, std::chrono::minutes ahead = {}) {
     using namespace std::chrono;
     DateTime now = DateTimeProvider::now();
     auto since = now - floor<days>(now) - minutes(minute);
-    return since >= minutes() && since < heard;
+    return since >= -ahead && since < heard;
 }
 
 std::string keyOf(const IdleItem& idle) {
@@ -187,14 +187,20 @@ void IsoIdleManager::onFrame() {
         }
 }
 
-// One after the other, so that a table doesn't empty at a blow.
+// One after the other, so that a table doesn't empty at a blow. Who has to ring the bell is the first.
 void IsoIdleManager::letSomebodyRise() {
     untilRise_ -= float(Time::delta());
-    auto sitter = std::ranges::find_if(characters_, [](const CharacterInfo& info) {
+    if (untilRise_ > 0) return;
+    auto sits = [](const CharacterInfo& info) {
         return info.character && info.character->isCharacterEnabled() &&
                info.character->hasSavedAnimation().value_or(false);
+    };
+    auto due = idleOfTheHour();
+    auto sitter = std::ranges::find_if(characters_, [&](const CharacterInfo& info) {
+        return sits(info) && due && info.character->name == due->mainCharacterName;
     });
-    if (untilRise_ > 0 || sitter == characters_.end()) return;
+    if (sitter == characters_.end()) sitter = std::ranges::find_if(characters_, sits);
+    if (sitter == characters_.end()) return;
     untilRise_ = chance_.range(betweenRises.x, betweenRises.y);
     std::string name = sitter->character->name;
     sitter->isBusy = true;
@@ -360,6 +366,28 @@ void IsoIdleManager::bringIntoPicture(const std::string& characterName) {
     DustyWay::raiseDust(person->isoPosition());
     person->enableCharacter(tile->x, tile->y, person->headingToViewer(), {});
     DustyWay::raiseDust(person->isoPosition());
+}
+
+// What comes first of all that belongs to this time of the day.
+std::shared_ptr<IdleItem> IsoIdleManager::idleOfTheHour() const {
+    constexpr std::chrono::minutes soon{1};
+    std::shared_ptr<IdleItem> first;
+    for (auto& place : idleObjects_)
+        for (auto& info : characters_) {
+            auto container = place ? place->idleContainer() : nullptr;
+            if (!container || !info.character || !info.character->isCharacterEnabled()) continue;
+            for (auto& idle : container->itemsOf(info.character->name))
+                if (idle->minute && hasStruck(*idle->minute, soon) && !isRecent(*idle) &&
+                    (!first || *idle->minute < *first->minute))
+                    first = idle;
+        }
+    return first;
+}
+
+Ref<IsoFieldObject> IsoIdleManager::placeOfTheHour() const {
+    auto idle = idleOfTheHour();
+    auto field = S::di<IsoFieldController>();
+    return idle && field ? field->getIsoFieldObjectByName(idle->place) : nullptr;
 }
 
 void IsoIdleManager::tryStartIdleOnUserClick(IsoIdleObject& place) {

@@ -32,6 +32,8 @@ public:
     // In the picture with the place, and clear of the signs at its edges. An empty place is wherever they are.
     bool areSeen(const std::vector<std::string>& characterNames, const std::string& place) const;
     void bringIntoPicture(const std::string& characterName); // who is there already stays
+    // Where something happens that belongs to this time of the day; nothing at others.
+    Ref<IsoFieldObject> placeOfTheHour() const;
 
     const std::string& mainCharacterName() const override { return mainCharacter; }
     void registerCharacter(IsoAlive& character) override;
@@ -67,6 +69,7 @@ private:
     bool isOffered(const IdleItem& idle) const;
     bool canBeHeard(const IdleItem& idle) const;
     void letSomebodyRise();
+    std::shared_ptr<IdleItem> idleOfTheHour() const;
     static bool canBeStopped(const CharacterInfo& info);
     void startRandomIdle(const Idles& idles, bool startedByUser);
     void startIdle(IdleItem& idle, bool startedByUser);

@@ -45,7 +45,7 @@ Steplet IsoLobbyStartScenario::wakeIsland() {
     while (!isIslandReady()) co_yield nullptr;
     if (auto fogs = S::di<FogOfWarManager>()) guarded([&] { fogs->init(); });
     if (auto camera = S::di<CameraController>()) camera->init();
-    if (!lookOutForHeroine() && !showWhatIsReady()) showMainCharacter();
+    if (!lookOutForHeroine() && !showWhatIsReady() && !showWhatStrikes()) showMainCharacter();
     if (auto idles = S::di<IsoIdleManager>()) idles->init();
 }
 
@@ -69,6 +69,15 @@ bool IsoLobbyStartScenario::showWhatIsReady() const {
     return false;
 }
 
+// The bell that rings now, wherever the player looked last.
+bool IsoLobbyStartScenario::showWhatStrikes() {
+    auto camera = S::di<CameraController>();
+    auto idles = S::di<IsoIdleManager>();
+    auto place = idles ? idles->placeOfTheHour() : nullptr;
+    if (camera && place) camera->bringIntoView(place->focusTransform());
+    return camera && place;
+}
+
 void IsoLobbyStartScenario::showMainCharacter() {
     auto camera = S::di<CameraController>();
     auto idles = S::di<IsoIdleManager>();
@@ -79,7 +88,8 @@ void IsoLobbyStartScenario::showMainCharacter() {
 // Not while the player looks at something else, such as a thing whose look is chosen.
 void IsoLobbyStartScenario::onFocus(bool isFocused) {
     auto lobby = S::di<ILobbyCycleController>();
-    if (!isFocused && lobby && !lobby->isSomethingHappening()) showMainCharacter();
+    if (!lobby || lobby->isSomethingHappening()) return;
+    isFocused ? void(showWhatStrikes()) : showMainCharacter();
 }
 
 void IsoLobbyStartScenario::fillLuaVariables() {

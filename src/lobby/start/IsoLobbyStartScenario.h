@@ -29,6 +29,7 @@ protected:
 private:
     static bool isIslandReady();
     static void showMainCharacter();
+    static bool showWhatStrikes();
     bool lookOutForHeroine() const;
     bool showWhatIsReady() const;
     Steplet wakeIsland();

@@ -13,8 +13,9 @@ public:
         int amount;
         std::string lvlOfAppearance; // tells several gifts of the same tool apart
     };
+    static constexpr const char* afterWin = "_won";
     std::vector<FreeBoosterRotation> freeBoosters{
-        {"boostHammer", 2, "_won"}, {"boostSwapElements", 2, "_won"}, {"boostCross", 2, "_won"}};
+        {"boostHammer", 2, afterWin}, {"boostSwapElements", 2, afterWin}, {"boostCross", 2, afterWin}};
     std::string freeBoosterPopupName = "FreeBoosterPopup/FreeBoosterPopup";
 
     void run(Action<> finished);

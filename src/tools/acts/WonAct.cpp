@@ -12,6 +12,7 @@
 #include "models/catalogue/Match3LevelManager.h"
 #include "models/config/BoostOpenings.h"
 #include "presentation/popups/PreingameBoostShelf.h"
+#include "presentation/scenarios/FreeBoostersScenario.h"
 #include "quests/model/FMUserDataBinder.h"
 
 namespace game {
@@ -51,9 +52,10 @@ private:
         UDModifications changes;
         for (auto& boost : BoostOpenings::instance()->boosts) // given with their levels, and used up
             if (boost.level > 0 && boost.level <= count)
-                changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
-                    PreingameBoostShelf::giftMark(boost.resource), PersistentPrefUserData::dataFieldName,
-                    "1"));
+                for (auto& mark : {PreingameBoostShelf::giftMark(boost.resource),
+                                   boost.resource + FreeBoostersScenario::afterWin})
+                    changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+                        mark, PersistentPrefUserData::dataFieldName, "1"));
         for (auto& episode : levels->getSeasonEpisodes(levels->mainSeason()))
             for (auto& level : levels->getEpisodeLevels(episode))
                 if (count-- > 0)

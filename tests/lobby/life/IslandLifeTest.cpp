@@ -242,9 +242,11 @@ TEST_F(IslandLifeTest, whomATalkHasLeftSittingGetUpOneAfterTheOtherAndGoOnLiving
 
 TEST_F(IslandLifeTest, atSixTheBellRingsAndThenTheySitDownToSupper) {
     restore();
-    auto now = DateTimeProvider::now();
-    DateTimeProvider::setNow(std::chrono::floor<std::chrono::days>(now) + std::chrono::days(1) +
-                             std::chrono::hours(18));
+    auto day = std::chrono::floor<std::chrono::days>(DateTimeProvider::now()) + std::chrono::days(1);
+    DateTimeProvider::setNow(day + std::chrono::hours(17));
+    EXPECT_FALSE(manager()->placeOfTheHour());
+    DateTimeProvider::setNow(day + std::chrono::hours(18));
+    EXPECT_EQ(manager()->placeOfTheHour()->name, "bell") << "where the island is seen first now";
     idles.clear();
     game->seconds(150);
     std::map<std::string, int> done;
