@@ -61,10 +61,16 @@ TEST_F(IslandTest, everythingStandsInItsFirstState) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
-TEST_F(IslandTest, theViewMayMoveInTheLastFramesOfAScene) {
+TEST_F(IslandTest, whatEndsInTheLastFramesOfASceneNeedsNobody) {
     auto camera = S::di<CameraController>();
+    for (auto name : {"fireplace", "table"}) field()->buildIsoStaticState(thing(name), "restored", 1, {});
+    game->frames(3);
+    camera->onMouseButtonDown.raise({});
     SceneManagerExtended::sceneLoadStarted.raise(); // from here on nobody is found
+    camera->onDetouch.raise({});
     camera->onCameraPosChanged.raise(camera->viewBox());
+    notify(QuestStateChanged());
+    game->seconds(5);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

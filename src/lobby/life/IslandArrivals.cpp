@@ -17,6 +17,7 @@ void IslandArrivals::onStart() {
 
 void IslandArrivals::welcome() {
     auto field = S::di<IsoFieldController>();
+    if (!field) return; // another scene is on its way
     for (const IslandCast::Arrival& arrival : IslandCast::instance()->arrivals) {
         if (!arrival.isNow()) continue;
         auto person = field->getIsoFieldObjectByName(arrival.name).as<IsoAlive>();

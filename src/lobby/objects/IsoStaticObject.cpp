@@ -272,7 +272,8 @@ bool IsoStaticObject::crossFade(StateOfISO& state, StateOfISO* prev) {
 }
 
 void IsoStaticObject::onTriggeredAnimCompleted() {
-    if (buildState_ >= 0) S::di<IsoFieldController>()->changeIsoStaticObjectState(this, buildState_);
+    auto field = S::di<IsoFieldController>(); // none when another scene is on its way
+    if (field && buildState_ >= 0) field->changeIsoStaticObjectState(this, buildState_);
     onAppearAnimCompleted();
 }
 
@@ -308,7 +309,8 @@ void IsoStaticObject::onAppearAnimCompleted() {
 }
 
 void IsoStaticObject::onBuildCompleted() {
-    if (currentStateInd_ != buildState_) S::di<IsoFieldController>()->onIsoStaticBuildingCompleted(this);
+    auto field = S::di<IsoFieldController>(); // without one, the island sees it when it opens the next time
+    if (field && currentStateInd_ != buildState_) field->onIsoStaticBuildingCompleted(this);
 }
 
 void IsoStaticObject::rushBuilding() {

@@ -70,9 +70,9 @@ void ObjectClicker::release(Vec3 point) {
     if (!wasStill) return;
     if (isTap && clicked)
         clicked->onReleaseShort();
-    else if (isTap)
-        S::di<IsoFieldController>()->clickTileOrNothing(point.xy());
-    else if (held)
+    else if (auto field = S::di<IsoFieldController>(); isTap && field)
+        field->clickTileOrNothing(point.xy());
+    else if (held && !isTap)
         held->onReleaseLong();
 }
 

@@ -10,6 +10,7 @@ namespace game {
 class PlayedGame {
 public:
     static constexpr const char *tool = "boostHammer", *gift = "boostHammer_won"; // the mark of the gift
+    static constexpr const char* firstTool = "boostHammer_given:boostHammer"; // the mark of a level's gift
     static constexpr int firstGold = 300; // of each player, on however many devices
 
     // The clock is so many seconds ahead of what it shows at each start.

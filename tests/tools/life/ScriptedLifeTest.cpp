@@ -246,6 +246,7 @@ protected:
             for (auto& sale : Text::split(lines.at(1), " "))
                 if (!sale.empty()) books.missingSales.insert(sale);
             for (auto& mark : Text::split(lines.at(2), "|")) books.marks.insert(mark);
+            books.givenTools += books.marks.contains(PlayedGame::firstTool); // a talk may lead into a level
             books.possessions = {lines.begin() + 3, lines.end()};
             auto describe = [](const Books& one) {
                 return Text::format("{0} gold ({1} of the story), {2} stars, {3} tools ({4})", one.gold,
