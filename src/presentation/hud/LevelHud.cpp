@@ -103,7 +103,7 @@ void LevelHud::slide(bool isAway) {
 
 void LevelHud::fitPanel() {
     auto grid = goals->get<LayoutGrid>();
-    grid->cellSize.x = isAbove() ? 140 : 190;
+    grid->cellSize.x = isAbove() ? 150 : 190;
     if (isAbove()) { // the goals stand in a row
         constexpr float room = 450, largest = 1.12f;
         float row = grid->cellSize.x * float(std::max<size_t>(signs_.size(), 1));
