@@ -189,6 +189,12 @@ void StoryChecks::checkAssets(const engine::Importer::Content& content) {
                 found != known.end() && !ScriptWords::find(found->second, name))
                 problems->push_back(
                     {row, complaint(kind) + name + StringTools::didYouMean(name, found->second)});
+    for (auto& [script, problems] : days_)
+        for (auto& quest : script.quests) {
+            std::string picture = quest.picture(), folder = picture.substr(0, picture.rfind('/') + 1);
+            if (!std::ranges::count(namesIn(folder, content), picture.substr(folder.size())))
+                problems->push_back({quest.row, "the list of tasks needs a picture " + picture});
+        }
 }
 
 std::vector<StoryChecks::Text> StoryChecks::texts() {

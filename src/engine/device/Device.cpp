@@ -5,12 +5,12 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/base/Value.h"
+#include "engine/device/Program.h"
 
 #include <SDL2/SDL_clipboard.h>
 #include <SDL2/SDL_stdinc.h>
 #include <ifaddrs.h>
 #include <net/if.h>
-#include <spawn.h>
 #include <sys/utsname.h>
 #include <thread>
 #include <unistd.h>
@@ -156,12 +156,7 @@ void Device::openAddress(const std::string& url) {
 
 void Device::openWith(const std::vector<std::string>& command) {
     if (isStepped) return Log::info("would start " + Text::join(command, " "));
-    std::vector<char*> arguments;
-    for (const std::string& word : command) arguments.push_back(const_cast<char*>(word.c_str()));
-    arguments.push_back(nullptr);
-    pid_t child;
-    if (posix_spawnp(&child, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0)
-        Log::warning("there is no " + command[0]);
+    if (!Program::start(command)) Log::warning("there is no " + command[0]);
 }
 
 // A run in steps leaves that of the desktop alone.

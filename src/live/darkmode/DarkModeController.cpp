@@ -2,6 +2,7 @@
 
 #include "app/GameSceneLoader.h"
 #include "app/bundles/CommonAssetBundleManager.h"
+#include "app/scenes/LoadingScreen.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/ILobbyCycleController.h"
@@ -165,16 +166,9 @@ Steplet DarkModeController::openSky() {
     auto scenes = SceneLoaderManager::instance();
     bool hasStars = model_->isSettingsCorrect() && model_->currentConstellation();
     if (hasStars) {
-        bool isHidden = scenes && scenes->isLoading();
-        if (isHidden) scenes->holdLoader();
         model_->prepare();
         model_->setLastConstellation(*model_->currentConstellation());
-        try {
-            co_yield updateView();
-        } catch (...) { // the loading screen goes all the same
-            reportException();
-        }
-        if (isHidden) co_yield scenes->stopHoldingLoader();
+        co_yield LoadingScreen::holdDuring(updateView());
     }
     while (scenes && scenes->isLoading()) co_yield nullptr;
     if (!hasStars) co_return showClosePopup({});

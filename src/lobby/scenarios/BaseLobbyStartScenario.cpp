@@ -2,7 +2,7 @@
 
 #include "app/bundles/CommonAssetBundleManager.h"
 #include "app/panel/UIPanelItemsController.h"
-#include "app/scenes/SceneLoaderManager.h"
+#include "app/scenes/LoadingScreen.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -48,19 +48,9 @@ std::vector<std::string> BaseLobbyStartScenario::missingParts() const {
 }
 
 Steplet BaseLobbyStartScenario::start() {
-    Lock fingers;
+    Lock fingers, signsAway; // the signs come once it is clear whether somebody speaks first
     if (auto screen = D::i<IUILocker>()) fingers = screen->lockGui();
-    auto scenes = SceneLoaderManager::instance();
-    bool isHidden = scenes && scenes->isLoading();
-    if (isHidden) scenes->holdLoader();
-    try {
-        co_yield prepare();
-    } catch (...) { // the screen goes all the same
-        reportException();
-    }
-    Lock signsAway; // until it is clear whether somebody speaks first
-    if (auto signs = D::i<UIPanelItemsController>()) signsAway = signs->keepAway();
-    if (isHidden) co_yield scenes->stopHoldingLoader();
+    co_yield LoadingScreen::holdDuring(prepare(signsAway));
     fingers.release();
     co_yield askPlayer();
     bool isTalking = DialogueManager::isConversationActive();
@@ -86,7 +76,7 @@ void BaseLobbyStartScenario::showSigns() {
     if (auto signs = D::i<UIPanelItemsController>()) signs->show(true);
 }
 
-Steplet BaseLobbyStartScenario::prepare() {
+Steplet BaseLobbyStartScenario::prepare(Lock& signsAway) {
     double until = Time::real() + longestWait;
     co_yield waitForParts(until);
     onPartsAwaited();
@@ -100,6 +90,7 @@ Steplet BaseLobbyStartScenario::prepare() {
     if (auto missing = missingParts(); !missing.empty())
         DebugConsole::log("BaseLobbyStartScenario", "the lobby opens without " + Text::join(missing, ", "),
                           LogType::Warning);
+    if (auto signs = D::i<UIPanelItemsController>()) signsAway = signs->keepAway();
 }
 
 Steplet BaseLobbyStartScenario::waitForParts(double until) const {

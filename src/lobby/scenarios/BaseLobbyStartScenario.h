@@ -30,7 +30,7 @@ protected:
 private:
     Steplet start();
     static void showSigns();
-    Steplet prepare();
+    Steplet prepare(Lock& signsAway);
     Steplet waitForParts(double until) const;
     Steplet startStory();
     static Steplet askPlayer();

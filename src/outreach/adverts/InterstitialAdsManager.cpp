@@ -1,5 +1,6 @@
 #include "outreach/adverts/InterstitialAdsManager.h"
 
+#include "app/scenes/LoadingScreen.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/json/JSON.h"
 #include "core/ports/IAuthorizationServerApi.h"
@@ -129,17 +130,17 @@ Steplet InterstitialAdsManager::show(std::string location) {
     lastShow_ = DateTimeProvider::now();
     if (!isAllowedNow(location)) co_return;
     isShowing_ = true;
-    auto scenes = SceneLoaderManager::instance();
-    bool isBetweenScenes = scenes->isLoading();
-    if (isBetweenScenes) scenes->holdLoader();
+    co_yield LoadingScreen::holdDuring(play(location));
+    updateTimer();
+}
+
+Steplet InterstitialAdsManager::play(std::string location) {
     auto adverts = D::i<AdvertisementManager>();
     adverts->showAds(location, {});
     while (adverts->isShowing()) co_yield nullptr;
     isShowing_ = false;
     lastShow_ = DateTimeProvider::now();
     if (auto passer = LobbyToLobbyPasser::instance()) ++passer->unaskedPopups;
-    if (isBetweenScenes) co_yield scenes->stopHoldingLoader();
-    updateTimer();
 }
 
 }

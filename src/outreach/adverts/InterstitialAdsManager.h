@@ -29,6 +29,7 @@ private:
     void onSceneLoadStart();
     void onSceneReadyToShow();
     Steplet show(std::string location);
+    Steplet play(std::string location);
     bool isAllowedNow(const std::string& location) const;
     static double sessionAge();
 

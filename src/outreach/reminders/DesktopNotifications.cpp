@@ -7,12 +7,10 @@
 #include "engine/base/Log.h"
 #include "engine/base/Workers.h"
 #include "engine/device/Device.h"
+#include "engine/device/Program.h"
 #include "engine/device/sdk/Sdk.h"
 
-#include <fcntl.h>
-#include <spawn.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 namespace game {
 
@@ -24,18 +22,9 @@ namespace {
 void run(const std::vector<std::string>& command) {
     static std::mutex order;
     std::lock_guard lock(order);
-    std::vector<char*> arguments;
-    for (auto& word : command) arguments.push_back(const_cast<char*>(word.c_str()));
-    arguments.push_back(nullptr);
-    posix_spawn_file_actions_t silence;
-    posix_spawn_file_actions_init(&silence);
-    for (int stream : {STDOUT_FILENO, STDERR_FILENO})
-        posix_spawn_file_actions_addopen(&silence, stream, "/dev/null", O_WRONLY, 0);
-    pid_t child;
-    int error = posix_spawnp(&child, arguments[0], &silence, nullptr, arguments.data(), environ);
-    posix_spawn_file_actions_destroy(&silence);
-    if (error) return Log::info("reminders stay in their file: there is no " + command[0]);
-    while (waitpid(child, nullptr, 0) < 0 && errno == EINTR) {
+    int process = Program::start(command);
+    if (!process) return Log::info("reminders stay in their file: there is no " + command[0]);
+    while (waitpid(process, nullptr, 0) < 0 && errno == EINTR) {
     }
 }
 

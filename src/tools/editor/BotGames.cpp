@@ -1,10 +1,10 @@
 #include "tools/editor/BotGames.h"
 
 #include "engine/base/Text.h"
+#include "engine/device/Program.h"
 
 #include <fcntl.h>
 #include <signal.h>
-#include <spawn.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -16,17 +16,9 @@ void BotGames::begin(const std::filesystem::path& text) {
     int ends[2];
     if (pipe2(ends, O_CLOEXEC)) return;
     std::string program = std::filesystem::canonical("/proc/self/exe").replace_filename("game").string();
-    std::vector<std::string> words{program,   "--bot",      "--level", "1", "--games", std::to_string(games),
-                                   "--board", text.string()};
-    std::vector<char*> arguments;
-    for (std::string& word : words) arguments.push_back(word.data());
-    arguments.push_back(nullptr);
-    posix_spawn_file_actions_t files;
-    posix_spawn_file_actions_init(&files);
-    posix_spawn_file_actions_adddup2(&files, ends[1], STDOUT_FILENO);
-    posix_spawn_file_actions_addopen(&files, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
-    if (posix_spawn(&process_, program.c_str(), &files, nullptr, arguments.data(), environ)) process_ = 0;
-    posix_spawn_file_actions_destroy(&files);
+    process_ = Program::start(
+        {program, "--bot", "--level", "1", "--games", std::to_string(games), "--board", text.string()},
+        {{STDOUT_FILENO, ends[1]}});
     close(ends[1]);
     output_ = ends[0];
     fcntl(output_, F_SETFL, O_NONBLOCK);

@@ -1,11 +1,11 @@
 #include "tools/runs/LocalServer.h"
 
 #include "engine/base/Error.h"
+#include "engine/device/Program.h"
 
 #include <arpa/inet.h>
 #include <fcntl.h>
 #include <signal.h>
-#include <spawn.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -46,18 +46,8 @@ LocalServer::LocalServer(const std::string& script, const std::vector<std::strin
     constexpr int handedOver = 3;
     std::vector<std::string> words{"python3", script, "--socket", std::to_string(handedOver), "--quiet"};
     words.insert(words.end(), options.begin(), options.end());
-    std::vector<char*> arguments;
-    for (std::string& word : words) arguments.push_back(word.data());
-    arguments.push_back(nullptr);
-    posix_spawn_file_actions_t files;
-    posix_spawn_file_actions_init(&files);
-    posix_spawn_file_actions_adddup2(&files, read.number, STDIN_FILENO);
-    posix_spawn_file_actions_adddup2(&files, listening.number, handedOver);
-    for (int output : {STDOUT_FILENO, STDERR_FILENO})
-        posix_spawn_file_actions_addopen(&files, output, "/dev/null", O_WRONLY, 0);
-    int refused = posix_spawnp(&process_, arguments[0], &files, nullptr, arguments.data(), environ);
-    posix_spawn_file_actions_destroy(&files);
-    if (refused) throw Error("there is no python3 for the game's own server");
+    process_ = Program::start(words, {{STDIN_FILENO, read.number}, {handedOver, listening.number}});
+    if (!process_) throw Error("there is no python3 for the game's own server");
     constexpr int afterTheGame = 10;
     if (waits) setpriority(PRIO_PROCESS, id_t(process_), afterTheGame);
     input_ = write.release();

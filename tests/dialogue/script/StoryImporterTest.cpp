@@ -30,6 +30,7 @@ public:
         return Data::Map{{"nodes", Data::List{pier, fog}}};
     }
     std::vector<std::string> list(const std::string& folder) const override {
+        if (folder == "tasks/") return {"tasks/plank.svg", "tasks/hut.svg", "tasks/roof.svg"};
         return {folder + "boot.svg", folder + "nora_1.svg", folder + "nap.clip", folder + "look_up.clip"};
     }
 };
@@ -161,6 +162,8 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
          "7: hut never begins: what it follows goes in a circle"},
         {"1 Ilka: Hello!\nquest: hut, 4 stars\n  title: Hut",
          "7: up to here the story costs 5 stars, and the levels bring 4"},
+        {"1 Ilka: Hello!\nquest: attic, 1 star\n  title: Attic",
+         "7: the list of tasks needs a picture tasks/attic"},
         {"[sound snore]", "6: there is no sound sounds/snore"},
         {"[music evning]", "6: there is no music evning, did you mean evening?"},
         {"1 Ilka: So?\n  2 > Yes\n    3 Ilka (sad): Oh.\n  4 > No\n5 Ilka: Well.",

@@ -1,5 +1,6 @@
 #include "live/events/levelschain/SingleEventsLobby.h"
 
+#include "app/scenes/LoadingScreen.h"
 #include "core/i18n/Localization.h"
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
@@ -60,14 +61,7 @@ Steplet SingleEventsLobby::open() {
     auto scenes = SceneLoaderManager::instance();
     {
         Lock fingers = D::i<IUILocker>()->lockGui();
-        bool isHidden = scenes && scenes->isLoading();
-        if (isHidden) scenes->holdLoader();
-        try {
-            co_yield loadMap();
-        } catch (...) { // the loading screen goes all the same
-            reportException();
-        }
-        if (isHidden) co_yield scenes->stopHoldingLoader();
+        co_yield LoadingScreen::holdDuring(loadMap());
     }
     while (scenes && scenes->isLoading()) co_yield nullptr;
     if (!view_) {
