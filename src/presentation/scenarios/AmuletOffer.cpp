@@ -32,11 +32,15 @@ bool isOwned(const std::string& resource) {
 
 }
 
+bool AmuletOffer::hasSome() {
+    return std::ranges::any_of(amulets, [](auto& amulet) { return isOwned(amulet.resource); });
+}
+
 std::string AmuletOffer::takePopupFor(const LvlModel& level) {
     int number = RuxaLevelManager::getOpeningNumber(level);
     auto profile = D::i<ILevelsProfile>();
     if (number < firstLevel || !profile || profile->recentLosses(lossesInARow) < lossesInARow) return {};
-    if (std::ranges::any_of(amulets, [](auto& amulet) { return isOwned(amulet.resource); })) return {};
+    if (hasSome()) return {};
 
     auto& offer = amulets[categoryOf(level)];
     if (!InAppCurrencyProductController::canBuy(offer.product)) return {};

@@ -12,6 +12,7 @@ public:
 
     // The popup that sells them; empty: there is no offer. It counts as made.
     static std::string takePopupFor(const LvlModel& level);
+    static bool hasSome(); // the player, of any of these boosts
 };
 
 }

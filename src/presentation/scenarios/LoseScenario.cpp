@@ -84,8 +84,11 @@ void LoseScenario::onPreLosePopupClosed(const Ref<Popup>& popup) {
 }
 
 void LoseScenario::giveUp() {
-    std::string offer = isSure_ ? "" : AmuletOffer::takePopupFor(*inGameCycleController->currentLvl());
-    Action<Ref<Popup>> finish{this, [this] {
+    auto& level = *inGameCycleController->currentLvl();
+    std::string offer = isSure_ || LosePopup::canSkip(level) ? "" : AmuletOffer::takePopupFor(level);
+    Action<Ref<Popup>> finish{this, [this, offer] {
+                                  // Two windows have heard no. Who has bought something wants to use it.
+                                  if (!offer.empty() && !AmuletOffer::hasSome()) isSure_ = true;
                                   notify(OfferDeclined{levelFacts()});
                                   inGameCycleController->finishGame();
                               }};

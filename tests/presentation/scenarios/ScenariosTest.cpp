@@ -219,15 +219,34 @@ TEST_F(ScenariosTest, boostsAreTakenAlongIntoOneLevelOnly) {
     DebugModel::disableHints = false;
 }
 
+struct Loser : ILevelsProfile {
+    int levelsFocusGroup() const override { return 0; }
+    int levelsAvailable() const override { return 90; }
+    int lostAttempts(const std::string&, const std::string&) const override { return losses; }
+    int recentLosses(int) const override { return losses; }
+    std::optional<DateTime> lastPurchase() const override { return {}; }
+    int losses = 3;
+};
+
+TEST_F(ScenariosTest, afterTwoWindowsThatHearNoTheWayLeadsHome) {
+    for (bool buys : {false, true}) {
+        SCOPED_TRACE(buys);
+        breakOffTalk();
+        PlayerWallet::add("gold", 1000);
+        enter(buys ? 28 : 27);
+        ComponentProvider::registerComponent<ILevelsProfile>(std::make_shared<Loser>());
+        session->currentInGameResources()[0]->modifyAmount(-100);
+        session->updateGameResult();
+        ASSERT_TRUE(isOpen("PreLosePopup"));
+        PopupManager::instance()->activePopup()->onCloseButton();
+        ASSERT_TRUE(isOpen("TakeAlong/takeMovesPopup"));
+        if (buys) PlayerWallet::add("amuletMoves", 3);
+        PopupManager::instance()->activePopup()->onCloseButton();
+        EXPECT_EQ(isOpen("LosePopup"), buys) << "where it can be taken along";
+    }
+}
+
 TEST_F(ScenariosTest, whoGivesUpAThirdTimeIsOfferedABoostOnceALevel) {
-    struct Loser : ILevelsProfile {
-        int levelsFocusGroup() const override { return 0; }
-        int levelsAvailable() const override { return 90; }
-        int lostAttempts(const std::string&, const std::string&) const override { return losses; }
-        int recentLosses(int) const override { return losses; }
-        std::optional<DateTime> lastPurchase() const override { return {}; }
-        int losses = 3;
-    };
     auto profile = std::make_shared<Loser>();
     ComponentProvider::registerComponent<ILevelsProfile>(profile);
     auto popupFor = [&](int number) {
