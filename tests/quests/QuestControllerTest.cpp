@@ -11,6 +11,7 @@
 #include "dialogue/script/StoryImporter.h"
 #include "engine/assets/FieldReader.h"
 #include "engine/base/Files.h"
+#include "engine/base/Text.h"
 #include "lobby/save/IsoModel.h"
 #include "quests/model/ProgressByStarsSetter.h"
 #include "tests/lobby/IslandTest.h"
@@ -32,14 +33,20 @@ protected:
 
     // Another day, as a script tells it; with parts of quests, which no script has.
     static void addDay(const std::string& script, const std::map<std::string, std::string>& parents) {
-        struct Levels : engine::Importer::Content {
+        struct LevelsAndPictures : engine::Importer::Content {
+            explicit LevelsAndPictures(const std::string& script) : script(script) {}
             Data find(const std::string&, const std::string&) const override { return {}; }
             std::vector<std::string> list(const std::string& folder) const override {
-                return std::vector<std::string>(30, folder + "1");
+                std::vector<std::string> names(30, folder + "1");
+                for (const std::string& line : Text::split(script, "\n"))
+                    if (line.starts_with("quest: "))
+                        names.push_back(folder + line.substr(7, line.find(',') - 7));
+                return names;
             }
+            const std::string& script;
         };
         std::vector<engine::Importer::File> files{{"story/day_7.talk", script, {}}};
-        StoryImporter().join(files, Levels());
+        StoryImporter().join(files, LevelsAndPictures(script));
         for (auto& error : files[0].result.errors) ADD_FAILURE() << error.line << ": " << error.text;
         Ref<parlivo::DialogueDatabase> day = new parlivo::DialogueDatabase;
         engine::FieldReader().fill(*day, Type::of(*day), files[0].result.assets.at(0).fields);

@@ -36,14 +36,7 @@ CellPositions BoostCrossDamager::getTargetCellPositions(CellPosition& from) cons
 }
 
 void BoostCrossDamager::onTouchUp(CellPosition& position) {
-    auto targets = getTargetCellPositions(position);
-    if (targets.empty()) {
-        refused.raise();
-        return deactivate();
-    }
-    usedOn.raise(targets);
-    onUsing();
-    startSteplet(rake(&position));
+    if (!use(position).empty()) startSteplet(rake(&position));
 }
 
 Steplet BoostCrossDamager::rake(Ref<CellPosition> from) {

@@ -60,6 +60,18 @@ void LocalBoost::moveTo(const Ref<CellPosition>& position) {
     helpChanged.raise();
 }
 
+CellPositions LocalBoost::use(CellPosition& position) {
+    auto targets = getTargetCellPositions(position);
+    if (targets.empty()) {
+        refused.raise();
+        deactivate();
+    } else {
+        usedOn.raise(targets);
+        onUsing();
+    }
+    return targets;
+}
+
 Ref<CellPosition> LocalBoost::bestPlace(bool countsBlasts) const {
     WantedPlaces wanted(*session());
     Ref<CellPosition> best;

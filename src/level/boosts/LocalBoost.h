@@ -32,6 +32,8 @@ protected:
     void onActivate() override;
     void onDeactivate() override;
     virtual void onTouchEnter(CellPosition&) {}
+    CellPositions use(
+        CellPosition& position); // it is used up; or it hits nothing from there, and was refused
 
 private:
     bool isOpen(const CellPosition& position) const; // no lesson has closed it

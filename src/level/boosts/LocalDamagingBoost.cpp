@@ -8,14 +8,8 @@ DESCRIBE(LocalDamagingBoost) {
 }
 
 void LocalDamagingBoost::onTouchUp(CellPosition& position) {
-    auto targets = getTargetCellPositions(position);
-    if (targets.empty()) {
-        refused.raise();
-        return deactivate();
-    }
-    usedOn.raise(targets);
-    onUsing();
-    startSteplet(damage(std::move(targets)));
+    auto targets = use(position);
+    if (!targets.empty()) startSteplet(damage(std::move(targets)));
 }
 
 Steplet LocalDamagingBoost::damage(CellPositions targets) {

@@ -39,9 +39,7 @@ Steplet DarkModeRewardView::showRewardObject(Ref<SceneNode> place) {
     Tween::scale(check, 1, 0.3).from(0.3f).ease(Ease::OutBack);
     auto screen = D::i<IPopupParentProvider>();
     if (!reward || !screen || !screen->popupParent()) co_return;
-    auto held = instantiate(reward, screen->popupParent())->get<PopupRewardObject>();
-    held->node()->setActive(true);
-    held->setUpProductView(product_);
+    auto held = PopupRewardObject::create(reward, screen->popupParent(), product_);
     isHeldUp_ = true;
     held->show({this, [this] { isHeldUp_ = false; }});
     if (place) held->node()->setPosition(CameraExtension::getPosition(*held->node(), *place));

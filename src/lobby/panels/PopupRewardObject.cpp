@@ -17,6 +17,15 @@ DESCRIBE(PopupRewardObject) {
     d.field("rays", &PopupRewardObject::rays);
 }
 
+Ref<PopupRewardObject> PopupRewardObject::create(const Ref<SceneNode>& blueprint,
+                                                 const Ref<SceneNode>& parent,
+                                                 std::shared_ptr<ProductModel> product) {
+    auto reward = instantiate(blueprint, parent)->get<PopupRewardObject>();
+    reward->node()->setActive(true);
+    reward->setUpProductView(std::move(product));
+    return reward;
+}
+
 void PopupRewardObject::onCreate() { setUp(); }
 
 void PopupRewardObject::onDestroy() {

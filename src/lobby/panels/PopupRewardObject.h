@@ -1,6 +1,6 @@
 // Holds a reward up over a popup, explains it, and lets it fly to where it is counted. Then it is gone.
 //
-//   reward->setUpProductView(product);
+//   auto reward = PopupRewardObject::create(blueprint, node(), product);
 //   …                                       pay it, see Claims; in the same frame:
 //   reward->show({this, &Chest::onTaken});
 #pragma once
@@ -23,6 +23,8 @@ public:
     OnOffObjects additionalObjects;       // on while it is held up
     Ref<SceneNode> containerParent, rays; // those go behind the things
 
+    static Ref<PopupRewardObject> create(const Ref<SceneNode>& blueprint, const Ref<SceneNode>& parent,
+                                         std::shared_ptr<ProductModel> product);
     void setUp(); // happens by itself
     void setUpProductView(std::shared_ptr<ProductModel> product);
     const std::shared_ptr<ProductModel>& product() const { return product_; }

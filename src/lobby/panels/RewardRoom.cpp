@@ -44,9 +44,7 @@ void RewardRoom::give(int things) {
     for (int i = 0; i < things; ++i) some.push_back(all[size_t(next_++) % all.size()]);
     auto product = std::make_shared<ProductModel>();
     product->setModifications(some);
-    auto reward = instantiate(popupReward, node())->get<PopupRewardObject>();
-    reward->node()->setActive(true);
-    reward->setUpProductView(product);
+    auto reward = PopupRewardObject::create(popupReward, node(), product);
     reward->show({}, SceneNode::create("Place", node()));
 }
 

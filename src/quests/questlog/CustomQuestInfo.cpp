@@ -4,24 +4,17 @@
 #include "dialogue/database/Quest.h"
 #include "dialogue/database/QuestLog.h"
 #include "dialogue/database/QuestModel.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Sprite.h"
 
 namespace game {
-
-namespace {
-
-// Some have words on them.
-std::string inPresentLanguage(const std::string& picture) {
-    return Localization::exists(picture) ? Localization::get(picture) : picture;
-}
-
-}
 
 CustomQuestInfo CustomQuestInfo::of(const QuestModel& quest) {
     auto& record = *quest.databaseRecord;
     CustomQuestInfo info{.name = quest.name(),
                          .title = parlivo::Field::lookupLocalizedValue(record.fields, "Title"),
                          .about = parlivo::Field::lookupLocalizedValue(record.fields, "Description"),
-                         .picture = inPresentLanguage(parlivo::Field::lookupValue(record.fields, "Picture")),
+                         .picture = parlivo::Field::lookupValue(record.fields, "Picture"),
                          .questState = QuestLog::getQuestState(quest.name()),
                          .sortingNum = quest.sortingNum,
                          .requiredStars = quest.requiredStars(),
@@ -45,6 +38,11 @@ CustomQuestInfo CustomQuestInfo::of(const QuestModel& quest) {
     info.requiredStars = current->requiredStars();
     info.waitTarget = current->databaseRecord->waitTarget;
     return info;
+}
+
+Ref<Sprite> CustomQuestInfo::loadPicture() const {
+    auto russian = Localization::language() == "Russian" ? Assets::load<Sprite>(picture + "_ru") : nullptr;
+    return russian ? russian : Assets::load<Sprite>(picture);
 }
 
 bool CustomQuestInfo::comesBefore(const CustomQuestInfo& other) const {

@@ -5,6 +5,11 @@
 #include "core/game.h"
 #include "dialogue/QuestScene.h"
 #include "dialogue/QuestState.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+class Sprite;
+}
 
 namespace game {
 
@@ -20,6 +25,7 @@ struct CustomQuestInfo {
     std::optional<float> subQuestsProgress; // 0 to 1
 
     static CustomQuestInfo of(const QuestModel& quest);
+    Ref<Sprite> loadPicture() const;                      // one with letters is another one in Russian
     bool comesBefore(const CustomQuestInfo& other) const; // in the list
 };
 

@@ -4,7 +4,6 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "dialogue/running/DialogueManager.h"
-#include "engine/assets/Assets.h"
 #include "engine/scene/Time.h"
 #include "quests/model/QuestController.h"
 #include "quests/questlog/CustomQuestInfo.h"
@@ -80,7 +79,7 @@ void QuestNotificationPanel::add(const std::string& questName, Vec3 from, Vec3 t
     auto model = quest ? quest->questModel.lock() : nullptr;
     if (model) {
         auto info = CustomQuestInfo::of(*model);
-        item->show(info.title, Assets::load<Sprite>(info.picture), from, to);
+        item->show(info.title, info.loadPicture(), from, to);
     } else {
         DebugConsole::log("Failed to get quest " + questName, LogType::Error);
         item->show("Failed to get quest " + questName, {}, from, to);

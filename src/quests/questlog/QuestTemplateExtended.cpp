@@ -3,7 +3,6 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/UiRect.h"
@@ -54,10 +53,7 @@ void QuestTemplateExtended::show(const CustomQuestInfo& info, bool canBePaid) {
          isOpen = info.questState == QuestState::CanBeDone;
     heading->text = info.title;
     about->text = info.about;
-    // Where a picture has letters in it, there is another one for Russian.
-    auto russian =
-        Localization::language() == "Russian" ? Assets::load<Sprite>(info.picture + "_ru") : nullptr;
-    questImage->sprite = russian ? russian : Assets::load<Sprite>(info.picture);
+    questImage->sprite = info.loadPicture();
     payableCard->setActive(isOpen && canBePaid);
     openCard->setActive(isBuilding || (isOpen && !canBePaid));
     doneCard->setActive(!isOpen && !isBuilding);

@@ -58,9 +58,7 @@ void CocktailEventController::openRewardPopup(Action<> onClosed) {
     auto step = size_t(due - subRewards.data());
     auto popups = D::i<IPopupParentProvider>();
     auto reward =
-        instantiate(rewardBlueprint, popups ? popups->popupParent() : nullptr)->get<PopupRewardObject>();
-    reward->node()->setActive(true);
-    reward->setUpProductView(due->product());
+        PopupRewardObject::create(rewardBlueprint, popups ? popups->popupParent() : nullptr, due->product());
     if (!receiveCurrentReward()) {
         destroy(reward->node());
         return onClosed();

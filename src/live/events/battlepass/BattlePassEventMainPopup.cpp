@@ -169,9 +169,7 @@ void BattlePassEventMainPopup::onRewardClicked(int index, bool isGold) {
 Steplet BattlePassEventMainPopup::takeReward(int index, bool isGold) {
     auto& container = rewardContainers_[size_t(index)];
     auto& view = container->viewOf(isGold);
-    auto reward = instantiate(rewardBlueprint, node())->get<PopupRewardObject>();
-    reward->node()->setActive(true);
-    reward->setUpProductView(view->product());
+    auto reward = PopupRewardObject::create(rewardBlueprint, node(), view->product());
     if (!event_->receiveReward(index, isGold)) {
         destroy(reward->node());
         co_return;

@@ -216,9 +216,7 @@ Steplet CollectSinglePlayerEventMainPopup::showGold() {
 
 Steplet CollectSinglePlayerEventMainPopup::giveReward() {
     int mark = collectEvent_->dueReward()->levelProgress;
-    auto reward = instantiate(rewardBlueprint, node())->get<PopupRewardObject>();
-    reward->node()->setActive(true);
-    reward->setUpProductView(collectEvent_->dueReward()->product());
+    auto reward = PopupRewardObject::create(rewardBlueprint, node(), collectEvent_->dueReward()->product());
     if (!collectEvent_->receiveCurrentReward()) {
         destroy(reward->node());
         co_return;

@@ -134,9 +134,7 @@ Steplet EpisodesMainPopup::play() {
 }
 
 Steplet EpisodesMainPopup::giveReward() {
-    auto reward = instantiate(rewardBlueprint, node())->get<PopupRewardObject>();
-    reward->node()->setActive(true);
-    reward->setUpProductView(std::exchange(gift_, nullptr));
+    auto reward = PopupRewardObject::create(rewardBlueprint, node(), std::exchange(gift_, nullptr));
     auto place = SceneNode::create("Place", bubble->parent());
     constexpr float room = 220; // at either side, for many things
     float x = episodes[size_t(seenEpisode())]->node()->localPosition().x;

@@ -48,9 +48,7 @@ bool SinglePlayerEventWithSubTargets::receiveCurrentReward() {
 void SinglePlayerEventWithSubTargets::showCurrentReward(const Ref<SceneNode>& blueprint, Action<> onHidden) {
     auto screen = D::i<IPopupParentProvider>();
     if (!needToReward() || !blueprint || !screen || !screen->popupParent()) return onHidden();
-    auto reward = instantiate(blueprint, screen->popupParent())->get<PopupRewardObject>();
-    reward->node()->setActive(true);
-    reward->setUpProductView(dueReward()->product());
+    auto reward = PopupRewardObject::create(blueprint, screen->popupParent(), dueReward()->product());
     if (receiveCurrentReward()) return reward->show(std::move(onHidden));
     destroy(reward->node());
     onHidden();

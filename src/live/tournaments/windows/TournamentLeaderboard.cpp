@@ -120,9 +120,8 @@ Steplet TournamentLeaderboard::openChests() {
     auto tournament = controller().as<TournamentControllerWithSubTargets>();
     while (tournament && tournament->rewardIsWaiting()) {
         int number = tournament->currentTeamTarget();
-        auto reward = instantiate(rewardBlueprint, node())->get<PopupRewardObject>();
-        reward->node()->setActive(true);
-        reward->setUpProductView(tournament->subTargets().getAwardProduct());
+        auto reward =
+            PopupRewardObject::create(rewardBlueprint, node(), tournament->subTargets().getAwardProduct());
         if (!tournament->getCurrentTargetReward()) {
             destroy(reward->node());
             co_return;
