@@ -24,7 +24,7 @@ public:
 
     // Once a frame: what the game holds by itself grows with the player's island.
     void look() {
-        if (++frame_ % 16 || !isHeap_) return; // asking takes half a millisecond
+        if (++frame_ % 32 || !isHeap_) return; // asking takes up to a millisecond
         if (mallinfo2().keepcost < least) grow(4 * least, 0);
     }
 
