@@ -22,7 +22,7 @@ void AnimSaveableIsoAlive::onFieldReady() {
     auto seat = sits(lastUsedTrigger_) ? IsoSpots::freeSeatNear(*this, 2.5f) : std::nullopt;
     if (!seat) return;
     reserveSeat(*seat);
-    sitDown(0);
+    sitDown(true);
 }
 
 void AnimSaveableIsoAlive::initOnRigSpawned() {

@@ -19,8 +19,7 @@ namespace game {
 namespace {
 
 constexpr float farthestFromTile = 3;
-constexpr double fading = 0.2;                       // seconds
-constexpr double sittingDown = 0.4, gettingUp = 0.3; // seconds on the way to a seat and back
+constexpr double fading = 0.2; // seconds
 constexpr const char *walk = "walk", *run = "run", *idleLook = "Idle";
 
 void speak(IsoAliveRig& rig, const Subtitle& subtitle) {
@@ -136,7 +135,7 @@ bool IsoAlive::isTakenByAnother(TileLight tile) const {
     auto field = S::di<IsoFieldController>();
     return field && std::ranges::any_of(field->isoAlives(), [&](const Ref<IsoAlive>& other) {
                if (!other || other == this || !other->isCharacterEnabled()) return false;
-               if (other->beforeSeat_) return FieldTiles::tileAt(*other->beforeSeat_) == tile;
+               if (auto& stood = other->seat_.stoodAt()) return FieldTiles::tileAt(*stood) == tile;
                return other->driver_->target().value_or(other->getTile()) == tile;
            });
 }
@@ -173,7 +172,7 @@ void IsoAlive::clearRunner() {
 
 void IsoAlive::enableCharacter(int x, int y, float angle, Action<> done) {
     driver_->flush();
-    leaveSeat(true);
+    seat_.leave(true);
     driver_->setPosition({float(x), float(y)});
     if (rotatableBody) rotatableBody->setLocalEuler({0, angle, 0});
     if (!isCharacterEnabled()) alpha_ = 0;
@@ -270,7 +269,7 @@ float IsoAlive::headingToViewer() const {
 
 void IsoAlive::turnTo(float heading) {
     auto rig = currentAnimRig();
-    if (!isActing_ && !driver_->isWalking() && !seat_ && rig && rig->isIdle())
+    if (!isActing_ && !driver_->isWalking() && !seat() && rig && rig->isIdle())
         driver_->rotateWithAnim(heading, {});
 }
 
@@ -278,41 +277,10 @@ bool IsoAlive::sits(const std::string& trigger) {
     return trigger == "sit" || trigger == "sit_down" || trigger == "nap";
 }
 
-// The slide goes along with the move of the body. Nearer to the viewer and higher is the same point of the picture: so they
-// are drawn over what they sit on.
-void IsoAlive::sitDown(double seconds) {
-    constexpr float overThings = 1;
-    auto iso = isoObject();
-    if (!seat_ || beforeSeat_ || !iso) return;
-    float lift = seat_->isBehind ? 0 : overThings;
-    Vec2 place = seat_->place - Vec2(0.5f + lift, 0.5f + lift);
-    beforeSeat_ = iso->position().xy();
-    driver_->setHeading(seat_->looks);
-    slideTo(Vec3(place, lift), seconds);
-}
-
-void IsoAlive::leaveSeat(bool atOnce) {
-    seat_.reset();
-    if (!beforeSeat_) return;
-    Vec2 place = *std::exchange(beforeSeat_, {});
-    if (!atOnce) driver_->plan(FieldTiles::tileAt(place), heading()); // nobody else goes there meanwhile
-    slideTo(Vec3(place, 0), atOnce ? 0 : gettingUp);
-}
-
-void IsoAlive::slideTo(Vec3 iso, double seconds) {
-    slide_.cancel();
-    if (seconds <= 0) return isoObject()->setPosition(iso);
-    Vec3 from = isoObject()->position(), way = iso - from;
-    slide_ = Tween::value(node(), 0, 1, seconds,
-                          {this, [this, from, way, iso](float share) {
-                               isoObject()->setPosition(share < 1 ? from + way * share : iso);
-                           }});
-}
-
 void IsoAlive::doActionMove(int x, int y, const std::string& specialBool, float, float finalDirection) {
     auto done = beginAction();
     isSent_ = inConversation_;
-    if (beforeSeat_) leaveSeat(isForceCompleting_);
+    if (seat_.stoodAt()) seat_.leave(isForceCompleting_);
     TileLight target{x, y};
     if (auto field = S::di<IsoFieldController>(); field && !inConversation_ && isTakenByAnother(target))
         target = field->tiles()
@@ -338,7 +306,7 @@ void IsoAlive::doActionAnimate(const std::string& trigger) {
     auto done = beginAction();
     auto rig = currentAnimRig();
     if (rig && rig->isActive()) {
-        sits(trigger) ? sitDown(isForceCompleting_ ? 0 : sittingDown) : leaveSeat(isForceCompleting_);
+        sits(trigger) ? seat_.take(isForceCompleting_) : seat_.leave(isForceCompleting_);
         return rig->setActionTrigger(trigger, done);
     }
     DebugConsole::log(rig ? name + " isn't there to " + trigger : "No animator!", LogType::Error);
@@ -348,7 +316,7 @@ void IsoAlive::doActionAnimate(const std::string& trigger) {
 void IsoAlive::doActionTeleportOnTile(int x, int y, float direction) {
     auto done = beginAction();
     driver_->flush();
-    leaveSeat(true);
+    seat_.leave(true);
     driver_->setPosition({float(x), float(y)});
     driver_->setHeading(direction);
     done();
@@ -375,7 +343,7 @@ void IsoAlive::doWait(float seconds) { Tween::call(node(), seconds, beginAction(
 
 void IsoAlive::cancelAction(Action<> onCancel) {
     driver_->flush();
-    leaveSeat(false);
+    seat_.leave(false);
     auto rig = currentAnimRig();
     if (!rig) return onCancel();
     rig->animator->setBool(walk, false);
@@ -385,7 +353,7 @@ void IsoAlive::cancelAction(Action<> onCancel) {
 
 void IsoAlive::hardCancel() {
     driver_->flush();
-    leaveSeat(true);
+    seat_.leave(true);
     if (auto rig = currentAnimRig(); rig && node()->isActiveInTree()) {
         auto [idle, time] = rig->getHardCancelIdleInfo();
         rigs_->restoreDefaultRigHard();
@@ -498,7 +466,7 @@ JSONNode IsoAlive::getSaveData() const {
 void IsoAlive::fillSceneSpecificUserData(JSONNode& scene) const {
     using Keys = IsoModelUserData::Keys;
     Vec3 place = isoObject() ? isoObject()->position() : Vec3();
-    if (beforeSeat_) place = Vec3(*beforeSeat_, place.z);
+    if (auto& stood = seat_.stoodAt()) place = Vec3(*stood, place.z);
     if (auto target = driver_->target()) place = Vec3(float(target->x), float(target->y), place.z);
     scene[Keys::x] = int(roundEven(place.x));
     scene[Keys::y] = int(roundEven(place.y));

@@ -8,8 +8,8 @@
 #include "lobby/objects/IsoAliveActionRunner.h"
 #include "lobby/objects/IsoAliveDriver.h"
 #include "lobby/objects/IsoAliveRigs.h"
+#include "lobby/objects/IsoAliveSeat.h"
 #include "lobby/objects/IsoFieldObject.h"
-#include "lobby/objects/IsoSpots.h"
 
 namespace game {
 
@@ -70,9 +70,8 @@ public:
     void lookAt(Vec2 iso);
     void lookAtViewer();
     float headingToViewer() const; // the nearest in which their face is seen
-    // When they sit down next, they do it there. Getting up they are back where they stood.
-    void reserveSeat(const IsoSpots::Spot& seat) { seat_ = seat; }
-    const std::optional<IsoSpots::Spot>& seat() const { return seat_; }
+    void reserveSeat(const IsoSpots::Spot& seat) { seat_.reserve(seat); } // for when they sit down next
+    const std::optional<IsoSpots::Spot>& seat() const { return seat_.spot(); }
 
     void doActionSequence(const IsoActionSequence& sequence, OnSequence onStart, OnSequence onComplete);
     void pauseActionRunner() { actionRunner_.pauseActionRunner(); }
@@ -130,33 +129,30 @@ protected:
     virtual void initOnRigSpawned();
     virtual void fillSceneSpecificUserData(JSONNode& scene) const;
     void save();
-    void sitDown(double seconds); // if they have a seat
+    void sitDown(bool atOnce) { seat_.take(atOnce); }
     static bool sits(const std::string& trigger);
 
 private:
     friend class IsoAliveRigs;
+    friend class IsoAliveSeat;
     void initNewRig(); // it takes over what the last one was in
 
     void turnTo(float heading);
     Steplet speakLater(float delay);
     void updateTalkingFlags();
     void clearRunner();
-    void leaveSeat(bool atOnce);
-    void slideTo(Vec3 iso, double seconds);
     void showBody(bool isShown);
 
     Action<> beginAction(); // gives what ends it, once
 
     std::shared_ptr<IsoAliveDriver> driver_;
     std::shared_ptr<IsoAliveRigs> rigs_;
+    IsoAliveSeat seat_{*this};
     IsoAliveActionRunner actionRunner_{*this};
     bool inConversation_ = false, isSent_ = false, isForceCompleting_ = false;
     std::shared_ptr<Subtitle> currentSubtitle_; // spoken last, by whomever
     int actions_ = 0;                           // begun so far
     bool isActing_ = false;
-    std::optional<IsoSpots::Spot> seat_;
-    std::optional<Vec2> beforeSeat_; // where they stood; nothing as long as they don't sit
-    Tween slide_;
     float alpha_ = 1;
     Tween fade_;
 };
