@@ -212,8 +212,10 @@ Steplet UIQuestLogWindowExtended::abandonSuccessQuests(std::vector<Row> rows) {
     if (!isEmpty()) co_yield collapseQuests();
     isClearing_ = false;
     busy.release();
-    if (isEmpty()) close();
-    else if (wish_) std::exchange(wish_, {})();
+    if (isEmpty())
+        close();
+    else if (wish_)
+        std::exchange(wish_, {})();
 }
 
 Steplet UIQuestLogWindowExtended::collapseQuests() {

@@ -20,7 +20,8 @@ TEST(EventAnalyticsAddersTest, theMovesThatAWinHadLeftStayWhatTheyWere) {
     game.seconds(1.5);
     breakOffTalk();
     D::i<GameEventManager>()->registerEventProcessor(std::make_shared<EventAnalyticsDataAdder>());
-    D::i<IGameSceneLoader>()->loadLevel(D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("1"));
+    D::i<IGameSceneLoader>()->loadLevel(
+        D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("1"));
     game.seconds(5.5);
     LevelWon news;
     news.movesLeft = 7;
