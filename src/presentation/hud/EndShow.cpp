@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/motion/Tween.h"
+#include "presentation/hud/GoalFlights.h"
 #include "presentation/looks/LevelSounds.h"
 
 namespace game {
@@ -21,7 +22,7 @@ void EndShow::show(const FMInGameCycleController& session) {
 }
 
 void EndShow::sendSpark(Vec3 to, double seconds) {
-    auto spark = instantiate(Assets::load<SceneNode>("effects/MoveSpark"));
+    auto spark = instantiate(Assets::load<SceneNode>("effects/MoveSpark"), node()->get<GoalFlights>()->air());
     Vec3 from = counter->position();
     to.z = from.z;
     Vec3 rise{0, 0.35f * (to - from).length(), 0};

@@ -26,7 +26,8 @@ DESCRIBE(GoalFlights) {
 
 void GoalFlights::onCreate() {
     hud_ = node()->get<LevelHud>();
-    effects_ = std::make_unique<BoardEffects>(nullptr);
+    air_ = SceneNode::create("Flights");
+    effects_ = std::make_unique<BoardEffects>(air_);
     SceneComponentProvider::registerComponent<GoalFlights>(this);
 }
 
@@ -55,8 +56,8 @@ void GoalFlights::fly(const Ref<SpriteRenderer>& picture, const std::string& vie
 
 namespace {
 
-Ref<SpriteRenderer> makeFlyer(Vec3 from, const Ref<Sprite>& picture) {
-    auto flyer = SceneNode::create("Flight")->add<SpriteRenderer>();
+Ref<SpriteRenderer> makeFlyer(const Ref<SceneNode>& air, Vec3 from, const Ref<Sprite>& picture) {
+    auto flyer = SceneNode::create("Flight", air)->add<SpriteRenderer>();
     flyer->sprite = picture;
     flyer->node()->setPosition(from);
     return flyer;
@@ -66,7 +67,7 @@ Ref<SpriteRenderer> makeFlyer(Vec3 from, const Ref<Sprite>& picture) {
 
 void GoalFlights::fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode>& to, Vec2 widths,
                       Action<> landed) {
-    auto flyer = makeFlyer(from, picture);
+    auto flyer = makeFlyer(air_, from, picture);
     auto land = [=] {
         destroy(flyer->node());
         landed();
@@ -75,7 +76,7 @@ void GoalFlights::fly(Vec3 from, const Ref<Sprite>& picture, const Ref<SceneNode
 }
 
 void GoalFlights::flyToMoves(Vec3 from, const Ref<Sprite>& picture, double seconds) {
-    auto flyer = makeFlyer(from, picture);
+    auto flyer = makeFlyer(air_, from, picture);
     auto to = hud_->counter->node();
     auto land = [=, this] {
         destroy(flyer->node());
@@ -84,6 +85,12 @@ void GoalFlights::flyToMoves(Vec3 from, const Ref<Sprite>& picture, double secon
     };
     float width = picture->size().x;
     launch(flyer, to, {width, width * 0.6f}, {this, land}, false, seconds);
+}
+
+void GoalFlights::hide() {
+    air_->setActive(false);
+    for (auto& picture : std::exchange(flying_, {}))
+        if (picture) picture->setActive(false);
 }
 
 float GoalFlights::getFlyingTime(Vec3 from) const {
@@ -121,7 +128,9 @@ void GoalFlights::launch(const Ref<SpriteRenderer>& flyer, const Ref<SceneNode>&
         flyer->node()->setLocalScale({size, size, 1});
     };
     auto trail = instantiate(Assets::load<SceneNode>("effects/FlightTrail"), flyer->node());
-    auto land = [trail, landed] {
+    flying_.push_back(flyer->node());
+    auto land = [=, this] {
+        std::erase(flying_, flyer->node());
         destroy(trail);
         landed();
     };

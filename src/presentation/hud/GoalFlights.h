@@ -35,6 +35,10 @@ public:
 
     float getFlyingTime(Vec3 from) const; // seconds
 
+    // Of what makes its own pictures for the flight.
+    const Ref<SceneNode>& air() const { return air_; }
+    void hide(); // all that still flies, as the level is over
+
     void onCreate() override;
     static void describe(Describe<GoalFlights>&);
 
@@ -43,6 +47,8 @@ private:
                 bool isLast = false, double seconds = 0); // 0: as long as usual
 
     Ref<LevelHud> hud_;
+    Ref<SceneNode> air_;
+    std::vector<Ref<SceneNode>> flying_;
     std::unique_ptr<BoardEffects> effects_;
     double nextStart_ = 0, lastLanding_ = 0; // game time
 };

@@ -1,8 +1,11 @@
 #include "presentation/scenarios/HopPreWinAnimation.h"
 
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Tween.h"
 #include "presentation/board/BoardView.h"
+#include "presentation/board/BonusFlights.h"
+#include "presentation/hud/GoalFlights.h"
 #include "presentation/scenarios/ScalePreWinAnimation.h"
 
 namespace game {
@@ -40,8 +43,15 @@ double HopPreWinAnimation::hideIngameParts() {
     double delay = lastHop + hopTime / 2; // the last ones are still in the air
     Tween::moveY(board->node(), board->node()->position().y - depth, sinkTime)
         .delay(delay)
-        .ease(Ease::InQuad);
+        .ease(Ease::InQuad)
+        .onComplete({this, [board] { clearAir(*board->node()); }});
     return std::max(hud, delay + sinkTime);
+}
+
+// Who skips the end show would see its rockets and coins stand still behind the window, which holds the game's time.
+void HopPreWinAnimation::clearAir(SceneNode& board) {
+    if (auto flights = board.inChildren<BonusFlights>()) flights->node()->setActive(false);
+    if (auto flights = S::di<GoalFlights>()) flights->hide();
 }
 
 }

@@ -14,6 +14,9 @@ public:
     double hideIngameParts() override;
 
     static void describe(Describe<HopPreWinAnimation>&);
+
+private:
+    static void clearAir(SceneNode& board);
 };
 
 }
