@@ -32,8 +32,8 @@ protected:
     void onActivate() override;
     void onDeactivate() override;
     virtual void onTouchEnter(CellPosition&) {}
-    CellPositions use(
-        CellPosition& position); // it is used up; or it hits nothing from there, and was refused
+    // What it hits from there, and it is used up. Nothing: it was refused.
+    CellPositions use(CellPosition& position);
 
 private:
     bool isOpen(const CellPosition& position) const; // no lesson has closed it
