@@ -1,6 +1,6 @@
-// On the island, when the sky opens: for a moment all is dimmed but the icon that leads there, and a bubble says why to look. It waits until
-// no window is open and no note of a task lies over the icon. It takes no touch from anybody: the first one ends it, as some
-// seconds do.
+// On the island, when the sky opens: for a moment all is dimmed but the icon that leads there, and a bubble says why to look. It
+// waits until no window is open and no note of a task lies over the icon. It takes no touch from anybody: the first one ends it, as
+// some seconds do.
 #pragma once
 
 #include "core/i18n/UILocalize.h"
