@@ -1,5 +1,6 @@
 #include "presentation/board/BombComboEffect.h"
 
+#include "core/i18n/Localization.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "level/blocks/bonus/BombBlock.h"
 #include "level/blocks/bonus/BonusEffects.h"
@@ -14,6 +15,7 @@ DESCRIBE(BombComboEffect) {
     d.field("ANIMATION_DURATION_SECOND", &BombComboEffect::animationDurationSecond);
     d.field("comboPicturePlace", &BombComboEffect::comboPicturePlace);
     d.field("comboPicture", &BombComboEffect::comboPicture);
+    d.field("russianPicture", &BombComboEffect::russianPicture);
 }
 
 void BombComboEffect::onCreate() {
@@ -36,8 +38,9 @@ void BombComboEffect::onBombDestroy(const Ref<MagicCandyBlock>& bomb) {
                                                edge_.release();
                                            }});
     if (bombFactor_ >= 2 && edge_) {
-        size_t which = std::min(size_t(bombFactor_ - 2), comboPicture.size() - 1);
-        comboPicturePlace->sprite = comboPicture[which];
+        auto& pictures = Localization::language() == "Russian" ? russianPicture : comboPicture;
+        size_t which = std::min(size_t(bombFactor_ - 2), pictures.size() - 1);
+        comboPicturePlace->sprite = pictures[which];
         comboPicturePlace->setEnabled(true);
         LevelSounds::play("series_" + std::to_string(which + 2));
     }

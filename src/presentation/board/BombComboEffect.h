@@ -13,7 +13,8 @@ class BombComboEffect : public Scriptlet {
 public:
     double animationDurationSecond = 0.75; // after the latest fuse was lit; then the series is over
     Ref<SpriteRenderer> comboPicturePlace;
-    std::vector<Ref<Sprite>> comboPicture; // for two bombs, for three … The last one is for all beyond
+    std::vector<Ref<Sprite>> comboPicture;   // for two bombs, for three … The last one is for all beyond
+    std::vector<Ref<Sprite>> russianPicture; // in its place, where the game speaks Russian
 
     void onCreate() override;
     static void describe(Describe<BombComboEffect>&);
