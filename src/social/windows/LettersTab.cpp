@@ -110,10 +110,10 @@ void LettersTab::fill(int index, const Ref<SceneNode>& node) {
     auto& letter = rows_[size_t(index)];
     auto& kind = kindOf(letter);
     row->showFriend(letter.fromUser);
+    int amount = letter.amount ? letter.amount : movesOfLetter;
     bool isOver = D::i<PostBag>()->isTaking(letter), hasRoom = LetterGoods::hasRoomFor(letter.requestType);
-    row->showAbout(
-        hasRoom ? Text::format(Localization::get(kind.words), letter.amount ? letter.amount : movesOfLetter)
-                : Localization::get("life_waits"));
+    row->showAbout(hasRoom ? Text::format(Localization::get(kind.words, amount), amount)
+                           : Localization::get("life_waits"));
     row->showEnd(isOver ? "Read" : hasRoom ? kind.end : "Waiting");
 }
 

@@ -140,6 +140,12 @@ TEST_F(FriendsWindowsTest, livesAreTakenAsLongAsThereIsRoom) {
     EXPECT_FALSE(bubble->bubble->isActive()) << "it calls nobody who has no room";
 }
 
+TEST_F(FriendsWindowsTest, sayWhatALetterBrings) {
+    know(at("greta", 90), Post::letter(1, 3, "greta"));
+    auto popup = open(FriendsPopup::blueprintName, FriendsPopup::letters());
+    EXPECT_EQ(popup->node()->inChildren<PersonRow>()->about->text, "sends you 3 moves.");
+}
+
 TEST_F(FriendsWindowsTest, aRowThatIsGoneClosesAndThoseBehindSlideUp) {
     know(at("greta", 90));
     auto list = open(FriendsPopup::blueprintName)->node()->inChildren<LongList>();
