@@ -153,6 +153,7 @@ const Letters::Letter& Letters::letter(char32_t code) {
 }
 
 // The widths of texts with and without the first letter say it. Blanks on both sides keep out what reaches beyond.
+// Pairs only draw closer: what seems wider has another shape in the middle of a word, which isn't drawn.
 float Letters::kerning(char32_t first, char32_t second) {
     auto [found, isNew] = kernings_.try_emplace(uint64_t(first) << 32 | second);
     File* file = isNew ? fileWith(first) : nullptr;
@@ -163,7 +164,8 @@ float Letters::kerning(char32_t first, char32_t second) {
         return width;
     };
     const char32_t with[] = {' ', first, second, ' '}, without[] = {' ', second, ' '};
-    found->second = float(width({with, 4}) - width({without, 3})) / measureSize - letter(first).advance;
+    float between = float(width({with, 4}) - width({without, 3})) / measureSize - letter(first).advance;
+    found->second = std::min(0.f, between);
     return found->second;
 }
 

@@ -10,12 +10,14 @@ namespace {
 class TextLayoutTest : public testing::Test {
 protected:
     TextLayoutTest() {
-        for (const char* name : {"comfortaa/Comfortaa-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"}) {
-            std::ifstream file(std::string("/usr/share/fonts/truetype/") + name, std::ios::binary);
-            font->files.emplace_back().data = new FileAsset;
-            font->files.back().data->onBytes({std::istreambuf_iterator<char>(file), {}});
-        }
+        for (const char* name : {"comfortaa/Comfortaa-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"})
+            addFile(std::string("/usr/share/fonts/truetype/") + name);
         style.font = font;
+    }
+    void addFile(const std::string& path) {
+        std::ifstream file(path, std::ios::binary);
+        font->files.emplace_back().data = new FileAsset;
+        font->files.back().data->onBytes({std::istreambuf_iterator<char>(file), {}});
     }
     TextLayout layout(std::string_view text, Vec2 box = {1000, 100}) { return TextLayout(text, style, box); }
 
@@ -85,6 +87,15 @@ TEST_F(TextLayoutTest, measuresWithKerningAndFallback) {
     EXPECT_GT(layout("x j").size().x, layout("xj").size().x + 6) << "a letter that reaches to the left";
     EXPECT_FALSE(layout("₽").letters().empty()) << "only the second font has it";
     EXPECT_FALSE(layout("Ж").letters().empty());
+}
+
+TEST_F(TextLayoutTest, leavesNoHolesInHandwriting) {
+    font->files.clear();
+    addFile("content/resources/fonts/Caveat-Bold.ttf");
+    for (const char* pair : {"ст", "ьм", "рт"}) {
+        std::string first(pair, 2), second(pair + 2);
+        EXPECT_LE(layout(pair).size().x, layout(first).size().x + layout(second).size().x + 0.01f) << pair;
+    }
 }
 
 TEST_F(TextLayoutTest, isDrawnWithARim) {
