@@ -30,10 +30,11 @@ TimeSpanUtil::DateValues TimeSpanUtil::getDateValues(int seconds, bool round) {
                                          : isFew(count) ? "days_2_4_time"
                                                         : "days_time")};
     count = round ? int(roundEven(hours)) : int(hours);
+    bool isTeen = count / 10 == 1;
     if (count >= 1)
-        return {count, Localization::get(count == 1          ? "hour_time"
-                                         : isFew(count % 10) ? "hours_2_4_time"
-                                                             : "hours_time")};
+        return {count, count == 1                     ? Localization::get("hour_time")
+                       : isFew(count % 10) && !isTeen ? Localization::get("hours_2_4_time")
+                                                      : Localization::get("hours_time", count)};
     return {0, TimeUtils::timeSpanToString(std::chrono::seconds(seconds), "mm:ss")};
 }
 

@@ -99,7 +99,7 @@ TEST_F(Texts, mergeAnotherTable) {
 TEST_F(Texts, tellSpansOfTime) {
     Localization::loadCSV(
         table("KEY,English\nweek_1_time,week\nweek_234_time,weeks\nhour_time,hour\nhours_2_4_time,hours\n"
-              "days_2_4_time,days\n"),
+              "hours_time,h1;h234;h\ndays_2_4_time,days\n"),
         false);
     constexpr int hour = 3600, day = 24 * hour;
     struct {
@@ -109,6 +109,8 @@ TEST_F(Texts, tellSpansOfTime) {
     } cases[] = {{0, false, ""},
                  {59, false, "00:59"},
                  {hour, false, "1 hour"},
+                 {12 * hour, false, "12 h"},
+                 {21 * hour, false, "21 h1"},
                  {22 * hour, false, "22 hours"},
                  {6 * day + hour, false, "1 week"},
                  {10 * day + 12 * hour, false, "2 weeks"},
