@@ -368,6 +368,9 @@ TEST_F(BoardViewTest, aKegBlowsUpAloneAndComesBackWithMoreMoves) {
     auto picture = keg->view->node()->inChildren<SpriteRenderer>()->node();
     ASSERT_TRUE(session->swap(at(2, 1), at(2, 2)));
     engine.seconds(0.9);
+    EXPECT_TRUE(picture->isActive()) << "it waits for the board to rest";
+    for (int i = 0; i < 120 && !session->currentInGameResources()[0]->isEnded(); ++i) engine.frames(1);
+    engine.seconds(0.4);
     EXPECT_FALSE(picture->isActive());
     EXPECT_EQ(session->currentGameResult(), GameResult::unknown) << "it is seen before the level is lost";
     EXPECT_TRUE(at(1, 0)->containsBlock("greenBlock")) << "its neighbour";

@@ -29,10 +29,9 @@ void TNTBlock::onFinishStepEvent(UserIntervention intervention) {
         session->currentGameResult() != GameResult::unknown)
         return;
     setStep(step_ - 1);
-    if (step_ < 1) onExplosion();
 }
 
-void TNTBlock::onExplosion() {
+void TNTBlock::explode() {
     explodedEvent.raise(this);
     if (auto resource = spentResource()) resource->modifyAmount(-resource->amount());
 }

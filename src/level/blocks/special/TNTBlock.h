@@ -1,5 +1,5 @@
-// Loses a step with each of the player's moves and explodes at the last one: then the player has run out of moves. What is
-// bought then lengthens the fuse of every such block.
+// Loses a step with each of the player's moves. When none is left KegController blows it up: then the player has run out of
+// moves. What is bought then lengthens the fuse of every such block.
 #pragma once
 
 #include "level/blocks/special/ICountdown.h"
@@ -14,6 +14,7 @@ public:
     void setStep(int step);
     void addTntStep(int count) { setStep(step_ + count); }
     int countdownValue() const override { return step_; }
+    void explode();
     Event<Ref<TNTBlock>> explodedEvent; // again with each further move
 
     void setBlockModel(std::shared_ptr<const BlockModel> model) override;
@@ -21,7 +22,6 @@ public:
 
 private:
     void onFinishStepEvent(UserIntervention intervention);
-    void onExplosion();
     static InGameResource* spentResource(); // by an explosion; lives as long as the session
 
     int step_ = 0;

@@ -34,9 +34,6 @@ protected:
         launches.clear();
         PlayedBoard::hit(column, row, type);
     }
-    void move() { // of the player, without a board that changes
-        session->finishStepEvent.raise(UserIntervention::gridModification);
-    }
 
     Ref<BonusEffects> effects;
     std::vector<double> launches; // seconds after the hit
@@ -116,6 +113,19 @@ TEST_F(SpecialBlocksTest, tntCountsMovesButNoBoosts) {
     EXPECT_TRUE(moves->isEnded());
     moves->modifyAmount(5);
     EXPECT_EQ(tnt->step(), 5);
+}
+
+TEST_F(SpecialBlocksTest, tntThatItsLastMoveDestroysDoesNotExplode) {
+    for (std::string bonus : {"fireworkBlockView", "bigBombBlockView", "blackBombBlock", "multicolorBlock"}) {
+        start(plain + "  R G B t x R B\n" + plain, "legend: t = redTnt, x = " + bonus + "\ntnt: 1\n");
+        if (bonus == "multicolorBlock")
+            swap({4, 2}, {5, 2});
+        else
+            session->fire(&at(4, 2));
+        settle();
+        EXPECT_EQ(count("redTnt"), 0) << bonus;
+        EXPECT_EQ(movesLeft(), 29) << bonus;
+    }
 }
 
 TEST_F(SpecialBlocksTest, whatIsBoughtLengthensEveryFuse) {
