@@ -122,6 +122,21 @@ TEST_F(MechanicsTest, crabsClimbAfterEachMoveAndEscapeFromTheTop) {
     EXPECT_EQ(goal().currentValue(), 0) << "that one doesn't count";
 }
 
+TEST_F(MechanicsTest, aCrabDoesNotEscapeFromTheBonusThatHitsIt) {
+    const std::string bomb = "bigBombBlockView", rocket = "fireworkBlockView", ball = "multicolorBlock";
+    for (auto& [first, second] : {std::pair(bomb, std::string("greenBlock")),
+                                  {bomb, bomb},
+                                  {rocket, bomb},
+                                  {ball, "redBlock"},
+                                  {ball, ball}}) {
+        start("  P G B c R G B\n  B Y P 1 2 Y P\n" + plainRows,
+              "legend: c = redCrabBlock, 1 = " + first + ", 2 = " + second +
+                  "\ngoals: redCrabBlock 2\ncrabs: every 9, most 1, from 1,1\n");
+        swap({3, 2}, {4, 2});
+        EXPECT_EQ(goal().remaining(), 1) << first << " and " << second;
+    }
+}
+
 TEST_F(MechanicsTest, crabsComeInColoursOfTheLevelAsOftenAsItSays) {
     start("  R G B R\n  G B R G\n  B R G B\n",
           "colours: red green blue\ngoals: redCrabBlock 9\ncrabs: every 2, most 3, from 1-4,1\n");

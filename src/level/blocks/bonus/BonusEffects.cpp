@@ -47,7 +47,7 @@ void BonusEffects::explode(LifeRef<MagicCandyBlock> bonus) { startSteplet(runExp
 
 Steplet BonusEffects::runExplosion(LifeRef<MagicCandyBlock> bonus) {
     auto centre = bonus->cellPosition;
-    Lock stay = centre->lock();
+    Lock stay = centre->lock(), work = startWork();
     auto waves = bonus->getAffectedCellPositions(*centre);
     std::vector<std::vector<Lock>> reserved;
     for (auto& wave : waves) reserved.push_back(lockAll(wave));

@@ -68,6 +68,10 @@ public:
 
     double flightTime(Vec3 from, const CellPosition& target) const; // of a rocket
 
+    // Bonuses that were set off may still hit something.
+    bool isAtWork() const { return work_.isLocked(); }
+    [[nodiscard]] Lock startWork() { return work_.lock(); }
+
     Event<Ref<MagicCandyBlock>> preDestroyStarted; // it goes off when the fuse has burnt
     Event<Blast> blastStarted;
     Event<Line> lineBlastStarted;
@@ -86,6 +90,8 @@ private:
     Steplet runCarry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
                      Landing landing);
     Steplet rollTowel(CellPositions way, int direction);
+
+    Lockable work_;
 };
 
 }

@@ -34,6 +34,7 @@ void CommonShuffleCombo::removeCellPositions(const CellPositions& positions) {
 void CommonShuffleCombo::activate() { effects_->startSteplet(run()); }
 
 Steplet CommonShuffleCombo::run() {
+    Lock work = effects_->startWork();
     auto locks = lockAll({targetCellPos_, otherCellPos_});
     auto targetLocks = lockAll(targets_);
     if (!isOfTwo()) {

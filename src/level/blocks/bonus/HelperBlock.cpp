@@ -18,7 +18,7 @@ void HelperBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
 
 Steplet HelperBlock::startEffect(Ref<CellPosition> target) {
     auto effects = S::di<BonusEffects>();
-    Lock stay = target->lock();
+    Lock stay = target->lock(), work = effects->startWork();
     Vec3 from = node()->position();
     double seconds = effects->flightTime(from, *target);
     effects->projectileLaunched.raise(

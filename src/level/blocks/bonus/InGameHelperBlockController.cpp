@@ -1,6 +1,7 @@
 #include "level/blocks/bonus/InGameHelperBlockController.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "level/blocks/bonus/BonusEffects.h"
 #include "level/blocks/bonus/HelperTargets.h"
 #include "level/board/AbstractInGameCycleController.h"
 #include "level/board/BlockFactoryController.h"
@@ -76,7 +77,7 @@ Ref<CellPosition> InGameHelperBlockController::aim(HelperBlock& helper) {
 
 Steplet InGameHelperBlockController::chooseCellPositionAndStartEffect(Helpers helpers,
                                                                       Ref<CellPosition> from) {
-    Lock stay = from->lock();
+    Lock stay = from->lock(), work = S::di<BonusEffects>()->startWork();
     for (size_t i = helpers.size(); i-- > 0;) {
         auto target = aim(*helpers[i]);
         co_yield Seconds{startDelayForHelpersInSeconds.at(i)};

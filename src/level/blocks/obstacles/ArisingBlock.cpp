@@ -1,6 +1,7 @@
 #include "level/blocks/obstacles/ArisingBlock.h"
 
 #include "core/registry/SceneComponentProvider.h"
+#include "level/blocks/bonus/BonusEffects.h"
 #include "level/board/AbstractInGameCycleController.h"
 #include "level/board/InGameGrid.h"
 
@@ -25,12 +26,23 @@ void ArisingBlock::setBlockModel(std::shared_ptr<const BlockModel> model) {
 
 void ArisingBlock::rise() {
     if (!cellPosition || !cellPosition->block() || !cellPosition->block()->dynamic()) return;
+    if (isOnTop())
+        startSteplet(escape());
+    else if (cellPosition->cpFallFrom->hasCell())
+        startSteplet(climb());
+}
+
+bool ArisingBlock::isOnTop() const {
     auto above = cellPosition->cpFallFrom;
     while (above && !above->hasCell()) above = above->cpFallFrom;
-    if (above) {
-        if (above == cellPosition->cpFallFrom) startSteplet(climb());
-        return;
-    }
+    return !above;
+}
+
+// What the player has set off may still hit it.
+Steplet ArisingBlock::escape() {
+    auto effects = S::di<BonusEffects>();
+    while (cellPosition->isLock() || effects->isAtWork()) co_yield nullptr;
+    if (!isOnTop()) co_return;
     escapes.raise();
     destroySelf(true);
 }

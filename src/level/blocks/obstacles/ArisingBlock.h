@@ -16,6 +16,8 @@ public:
     static void describe(Describe<ArisingBlock>&);
 
 private:
+    bool isOnTop() const;
+    Steplet escape();
     Steplet climb();
     bool canPass(const CellPosition& above) const;
 };
