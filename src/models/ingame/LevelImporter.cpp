@@ -3,6 +3,7 @@
 #include "core/util/StringTools.h"
 #include "models/ingame/LevelText.h"
 #include "models/ingame/LevelsPackMaker.h"
+#include "models/ingame/LobbyData.h"
 #include "models/ingame/SeasonsMaker.h"
 
 #include <filesystem>
@@ -27,9 +28,15 @@ std::optional<int> LevelImporter::numberOf(const std::string& path) {
 
 void LevelImporter::addNames(const std::string& text, const InGameModel& board, Result& result) {
     auto lines = Text::split(text, "\n");
-    auto line = std::ranges::find_if(lines, [](auto& one) { return one.starts_with("name:"); });
-    if (!board.name.empty())
-        result.names.push_back({int(line - lines.begin()) + 1, "texts", board.name, true});
+    auto lineOf = [&](std::string_view key) {
+        auto line = std::ranges::find_if(lines, [&](auto& one) { return one.starts_with(key); });
+        return int(line - lines.begin()) + 1;
+    };
+    if (!board.name.empty()) result.names.push_back({lineOf("name:"), "texts", board.name, true});
+    LobbyData lobby;
+    lobby.update(board);
+    for (auto& goal : lobby.fullTargets) // told by the first that counts
+        result.names.push_back({lineOf("goals:"), "texts", goal[0].targetView, true});
     std::set<std::string> views;
     for (auto& block : board.blockBank) views.insert(block->view);
     for (auto& view : views) result.names.push_back({0, "block pictures", view});

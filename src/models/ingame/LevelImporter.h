@@ -23,7 +23,8 @@ public:
     static std::optional<int> numberOf(const std::string& path); // none: that is no level's name
     static std::string nightBoardOf(int level) { return "night/" + std::to_string(level); } // "night/7"
 
-    // What a level needs beside its text: its name in the player's language, and a picture of each block.
+    // What a level needs beside its text: its name and those of its goals in the player's language, and a picture of each
+    // block.
     static void addNames(const std::string& text, const InGameModel& board, Result& result);
 
     std::vector<std::string> endings() const override;

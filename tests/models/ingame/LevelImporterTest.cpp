@@ -28,6 +28,18 @@ TEST(LevelImporter, refusesLevelsThatCannotBeWon) {
         importer.read("levels/1.level", Text::replace(level, "moves: 9", "moves: 0")).errors.empty());
 }
 
+TEST(LevelImporter, asksForTheNamesOfWhatGoalsCollect) {
+    auto names = LevelImporter()
+                     .read("levels/1.level", "name: Bay\nmoves: 9\ngoals: bv_box2|bv_box1 2, cell bv_ice1 1\n"
+                                             "colours: red blue green\nboard:\n  o 1 o\n  2 o o\n"
+                                             "ground:\n  . i .\n  . . .\n")
+                     .names;
+    for (std::string view : {"bv_box2", "bv_ice1"})
+        EXPECT_TRUE(std::ranges::any_of(names, [&](auto& one) {
+            return one.line == 3 && one.list == "texts" && one.name == view;
+        })) << view;
+}
+
 namespace {
 
 class NothingElse : public engine::Importer::Content {
