@@ -1,6 +1,7 @@
 #include "models/elements/InGameModelsCollection.h"
 
 #include "core/json/FieldJson.h"
+#include "core/util/StringTools.h"
 #include "engine/base/Text.h"
 #include "models/elements/BlockKinds.h"
 #include "models/elements/LinkBit.h"
@@ -327,6 +328,17 @@ JSONNode read(const std::string& text) {
     return colour == colours.end() ? JSONNode(text) : JSONNode(colour->second);
 }
 
+std::vector<std::string> namesOf(const auto& list) {
+    std::vector<std::string> names;
+    for (auto* one : list) names.push_back(one->name());
+    return names;
+}
+
+[[noreturn]] void refuse(const Row& row, const std::string& name, const std::vector<std::string>& known) {
+    throw Error(std::string("the row of ") + row.views + " names " + name + ", which isn't there" +
+                StringTools::didYouMean(name, known));
+}
+
 }
 
 const InGameModelsCollection& InGameModelsCollection::instance() {
@@ -346,9 +358,11 @@ InGameModelsCollection::InGameModelsCollection() {
         Fields more = readFields(row.more);
         size_t count = std::max({views.size(), lives.size(), linkBits.size()});
         for (auto& [name, values] : more) count = std::max(count, values.size());
-        const engine::Type& type = *engine::Type::find(row.kind);
+        const engine::Type* type = engine::Type::find(row.kind);
+        if (!type) refuse(row, row.kind, namesOf(engine::Type::of<BaseModel>().subtypes()));
         for (size_t i = 0; i < count; ++i) {
-            auto model = type.create<BaseModel>();
+            auto model = type->create<BaseModel>();
+            if (!model) throw Error(type->name() + " lacks creates<BaseModel>() in its description");
             model->id = int(models_.size());
             models_.push_back(model);
             if (auto element = std::dynamic_pointer_cast<GridObjectModel>(model)) {
@@ -369,17 +383,25 @@ InGameModelsCollection::InGameModelsCollection() {
                 block->minBlockInMatch3 = row.minInMatch;
             }
             for (auto& [name, values] : more) {
-                const engine::Field& field = *type.field(name);
-                FieldJson::read(field.type(), field.place(static_cast<Described*>(model.get())),
+                const engine::Field* field = type->field(name);
+                if (!field) refuse(row, name, namesOf(type->fields()));
+                FieldJson::read(field->type(), field->place(static_cast<Described*>(model.get())),
                                 read(values[i % values.size()]));
             }
             if (auto* element = dynamic_cast<GridObjectModel*>(model.get());
                 element && !element->countsAs.empty())
                 families_[element->view] = element->countsAs;
         }
-        for (auto& [name, values] : readFields(row.simulated))
+        for (auto& [name, values] : readFields(row.simulated)) {
+            auto field = simulatedFields.find(name);
+            if (field == simulatedFields.end()) {
+                std::vector<std::string> known;
+                for (auto& [other, place] : simulatedFields) known.push_back(other);
+                refuse(row, name, known);
+            }
             for (size_t i = 0; i < views.size(); ++i)
-                simulated_[views[i]].*simulatedFields.at(name) = std::stoi(values[i % values.size()]);
+                simulated_[views[i]].*field->second = std::stoi(values[i % values.size()]);
+        }
     }
 }
 
