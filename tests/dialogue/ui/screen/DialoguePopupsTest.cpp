@@ -53,7 +53,7 @@ TEST_F(DialoguePopups, aTextBeginsWithWhatIsKnownAndTellsWhetherItIsNew) {
     confirm("Nearly");
     EXPECT_EQ(DialogueLua::getVariable("Synced"), "true");
     ask("letter");
-    EXPECT_EQ(popup->header->text, "letter_input") << "the key of its text, which there isn't yet";
+    EXPECT_EQ(popup->header->text, "Dear Nora,");
     popup->onBack();
     EXPECT_EQ(DialogueLua::getVariable("letter"), "") << "the answers come again";
     ask("letter");
