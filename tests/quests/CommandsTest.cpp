@@ -2,6 +2,7 @@
 #include "dialogue/barks/TextBlobs.h"
 #include "dialogue/database/QuestLog.h"
 #include "dialogue/running/DialogueManager.h"
+#include "engine/device/Device.h"
 #include "goods/views/FlyingRewardDestination.h"
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/camera/CameraController.h"
@@ -65,6 +66,16 @@ TEST_F(CommandsTest, aToldNightLastsOverTheNextStart) {
     EXPECT_FALSE(S::di<IDayTime>()->isDay());
     play("SwitchDayTime(0,0.5)");
     EXPECT_TRUE(S::di<IDayTime>()->isDay());
+}
+
+TEST_F(CommandsTest, theFirstDayOfTheStoryIsNoNight) {
+    Device::facts().utcOffset = std::chrono::hours(9); // after noon
+    enter();
+    game->seconds(10);
+    EXPECT_TRUE(S::di<IDayTime>()->isDay());
+    QuestLog::setQuestState("letter_box", QuestState::Active); // of the second one
+    enter();
+    EXPECT_FALSE(S::di<IDayTime>()->isDay()) << "nothing was told of it";
 }
 
 TEST_F(CommandsTest, theNameOfADayGoesWithItsScene) {

@@ -3,8 +3,10 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "dialogue/DialogueLua.h"
 #include "dialogue/database/QuestLog.h"
+#include "dialogue/database/QuestModel.h"
 #include "dialogue/database/StoryQuests.h"
 #include "dialogue/database/UserDataBinder.h"
 #include "dialogue/running/DialogueManager.h"
@@ -59,6 +61,16 @@ constexpr const char* nightOnActive[] = {"2_location_start_clone_0", "start_new_
                                          "start_new_day5",           "start_new_day6", "start_new_day8",
                                          "start_new_day9",           "start_new_day10"};
 
+// No later one has begun.
+bool isFirstDayOfStory() {
+    auto entities = D::i<AbstractGEManager>();
+    return entities &&
+           std::ranges::none_of(entities->getModelManager()->getModels<QuestModel>(), [](auto& quest) {
+               auto data = quest->questUserData();
+               return quest->location > 1 && data && data->state.value() > 0;
+           });
+}
+
 bool isDayByClock() {
     using namespace std::chrono;
     DateTime now = DateTimeProvider::now();
@@ -85,7 +97,7 @@ bool FXController::shouldBeDay() {
         story->quests.empty() || QuestLog::getQuestState(story->quests.back().name) == QuestState::Abandoned;
     followsStory_ |= !told.empty() && !isStoryOver;
     if (followsStory_) return told == "day";
-    if (followsClock) return isDayByClock();
+    if (followsClock) return (!isStoryOver && isFirstDayOfStory()) || isDayByClock();
     Lua::Result stored = DialogueLua::findVariable(dayVariableName);
     return stored.isNil() || stored.asBool();
 }

@@ -3,7 +3,7 @@
 // The ambient light tints all that is drawn without a material. What has colours of its own for the night has one: ground
 // and water, which the map passes on, and `materials`, among them that of the lamps' glow.
 //
-// Day and night follow the story. Until it has its nights, the device's clock makes them.
+// Day and night follow the story, which begins by day. Where it tells none, the device's clock makes them.
 #pragma once
 
 #include "core/ports/IDayTime.h"
