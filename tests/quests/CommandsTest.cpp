@@ -6,8 +6,10 @@
 #include "goods/views/FlyingRewardDestination.h"
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/camera/CameraController.h"
+#include "lobby/fog/FogOfWarManager.h"
 #include "lobby/light/FXController.h"
 #include "quests/commands/CircleBlackOutController.h"
+#include "quests/commands/PopupCommands.h"
 #include "quests/spare/CameraDescrTest.h"
 #include "tests/lobby/IslandTest.h"
 #include "ui/popups/IPopupManager.h"
@@ -86,6 +88,19 @@ TEST_F(CommandsTest, theNameOfADayGoesWithItsScene) {
     scenes->loadLevel(scenes->nextLevel());
     game->seconds(4);
     EXPECT_FALSE(Scenes::find<NewDayBlob>());
+}
+
+TEST_F(CommandsTest, whoSkipsTheEndOfADayGetsNoPictureOfAFogThatWentMeanwhile) {
+    auto fog = S::di<FogOfWarManager>()->findUnique("fog_office");
+    ASSERT_TRUE(fog->node()->isActive());
+    DialogueManager::startConversation("small_feet");
+    for (int i = 0; i < 100 && !Scenes::find<SequencerCommandLocationFinishPopup>(); i++) {
+        if (auto view = DialogueManager::conversationView()) view->skip();
+        game->frames(2);
+    }
+    ASSERT_TRUE(Scenes::find<SequencerCommandLocationFinishPopup>());
+    game->frames(2);
+    EXPECT_FALSE(fog->node()->isActive());
 }
 
 TEST_F(CommandsTest, endQuests) {

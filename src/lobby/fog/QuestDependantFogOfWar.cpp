@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "dialogue/IQuestLog.h"
+#include "dialogue/running/DialogueManager.h"
 #include "engine/base/Maths.h"
 #include "engine/scene/Time.h"
 
@@ -52,8 +53,14 @@ void QuestDependantFogOfWar::show(float share) {
     }
 }
 
+// A skipped talk leaves the island as it would be at its end.
+static bool isTalkSkipped() {
+    auto talk = DialogueManager::conversationView();
+    return talk && talk->isSkipping();
+}
+
 Steplet QuestDependantFogOfWar::disappear(float duration) {
-    for (float gone = 0; gone < duration; gone += float(Time::delta())) {
+    for (float gone = 0; gone < duration && !isTalkSkipped(); gone += float(Time::delta())) {
         show(Easing(Ease::InOutSine)(gone / duration));
         co_yield nullptr;
     }
