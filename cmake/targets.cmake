@@ -164,15 +164,15 @@ function(add_tests)
   endforeach()
 endfunction()
 
-# Runs the whole game without a window. It fails on whatever the game logs as an error. The machine's language and its
-# time of day, which decide what people say and do, are the same everywhere.
+# Runs the whole game without a window. It fails on whatever the game logs as an error, and on a text that is missing. The
+# machine's language and its time of day, which decide what people say and do, are the same everywhere.
 function(add_play_through name)
   add_play_test(${name} game ${ARGN})
 endfunction()
 function(add_play_test name)
   add_custom_target(${name} DEPENDS game content) # so that ./test can build it by its name
   add_test(NAME ${name} COMMAND ${ARGN} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-  set_tests_properties(${name} PROPERTIES FAIL_REGULAR_EXPRESSION "error: |assert: |exception: "
+  set_tests_properties(${name} PROPERTIES FAIL_REGULAR_EXPRESSION "error: |assert: |exception: |there is no text "
     ENVIRONMENT "LC_ALL=C;TZ=UTC")
 endfunction()
 

@@ -101,7 +101,7 @@ std::string Localization::get(const std::string& key) {
     if (auto* text = state.table.find(key, state.column)) return *text;
     if (auto simple = state.simple.find(key); simple != state.simple.end()) return simple->second;
     if (!key.empty() && !state.table.languages().empty() && state.missed.insert(key).second)
-        DebugConsole::log("there is no text " + key, LogType::Warning);
+        engine::Log::warning("there is no text " + key); // also without --debug
     return key;
 }
 
