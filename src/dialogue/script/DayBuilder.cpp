@@ -241,7 +241,7 @@ void frameDay(StoryScript& script) {
     }
     auto* end = talkOf(last, StoryScript::Moment::IsBuilt, script);
     if (!end) end = talkOf(last, StoryScript::Moment::IsPaid, script);
-    if (!end) return;
+    if (!end || end->steps.empty()) return; // it isn't written yet
     if (script.day >= firstDayOfTwoIslands) {
         showIslands(last, end->steps);
         bool isShown = end->steps.back().kind == ScriptStep::Kind::Direction; // what lay below it

@@ -152,6 +152,7 @@ TEST(StoryImporter, namesEveryMistakeWithItsLine) {
         {"1 Ilka: Hello!\ntalk: hello, when plank is built\n1 Ilka: Hello!",
          "7: the name hello is taken: day_1, line 5"},
         {"1 Ilka: Hello!\ntalk: lost\n1 Ilka: Hello!", "7: nothing leads to lost"},
+        {"1 Ilka: Hello!\ntalk: dry, when plank is built", "7: nothing happens in dry"},
         {"1 Ilka: Hello!\nquest: hut, 1 star\n  title: Hut\n  builds: pier palnk",
          "9: pier is never palnk, did you mean plank?"},
         {"1 Ilka: Hello!\nquest: hut, 1 star\n  title: Hut\n  clears: fog_gardn",
