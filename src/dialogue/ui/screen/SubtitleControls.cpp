@@ -48,8 +48,18 @@ bool isStanding(const Ref<SceneNode>& control) {
     return control->isActive() && !(tweener && tweener->isPlaying());
 }
 
+// Between two who speak it fades; with the panel it comes and goes as it is.
+void setNamePlate(const Ref<SceneNode>& plate, bool value, bool fades) {
+    auto tweener = plate ? plate->get<DialogueUITweener>() : nullptr;
+    if (!tweener || fades) return DialogueUIControls::setControlActive(plate, value);
+    plate->setActive(value);
+    value ? tweener->playForward({}, 0) : tweener->playBackward({}, 0);
+}
+
 // Switches one of the sides; characters that are there already stay as they are.
 void setControls(const SubtitleControls::DialogueControls& slot, bool value, bool isActor, bool isCharacter) {
+    auto panel = slot.blob ? slot.blob->get<DialogueUITweener>() : nullptr;
+    bool isPanelThere = panel && panel->secondsToAppear() == 0;
     Ref<SceneNode> text = slot.phraseText ? slot.phraseText->node() : nullptr;
     for (auto& control : {slot.portraitContainer, text, slot.blob, slot.panel})
         if (control && !(value && isCharacter && isStanding(control)))
@@ -57,7 +67,8 @@ void setControls(const SubtitleControls::DialogueControls& slot, bool value, boo
     DialogueUIControls::setControlActive(slot.persName ? slot.persName->node() : nullptr, value);
     DialogueUIControls::setControlActive(slot.tail, isActor);
     bool hasName = slot.persName && !slot.persName->text.empty(); // a picture has none
-    DialogueUIControls::setControlActive(slot.persNameContainer, isActor && hasName);
+    // Where nobody speaks it leaves with the panel.
+    if (isCharacter) setNamePlate(slot.persNameContainer, isActor && hasName, isPanelThere);
 }
 
 // What is written on it comes and leaves with it.
@@ -126,8 +137,8 @@ void SubtitleControls::setActive(bool value) {
     if (!currentSubtitle || !currentSubtitle->speakerInfo) return;
     DialoguePos pos = subtitleViewParameters(currentSubtitle.get());
     auto* own = ownPlace(currentSubtitle);
-    setControls(leftConversant, pos.left && value, pos.speakerIsLeft, true);
-    setControls(rightConversant, pos.right && value, !pos.speakerIsLeft, true);
+    setControls(leftConversant, pos.left && value, pos.speakerIsLeft, !own);
+    setControls(rightConversant, pos.right && value, !pos.speakerIsLeft, !own);
     setSheet(messenger, own == &messenger && value);
     setSheet(caption, own == &caption && value);
     if (value) {
