@@ -71,6 +71,7 @@ TEST_F(StoryToolsTest, theStoryGoesOnAnywhereAndTheIslandFollows) {
     auto built = StoryQuests::instance()->quests[2];
     play("quest " + quests[3]->name());
     EXPECT_EQ(level(), 21);
+    EXPECT_EQ(stars(), 1) << "its price";
     EXPECT_EQ(stateOfQuest(quests[2]), QuestState::Abandoned);
     EXPECT_EQ(stateOfQuest(quests[4]), QuestState::Unassigned);
     auto indexOf = [&] {
@@ -84,6 +85,7 @@ TEST_F(StoryToolsTest, theStoryGoesOnAnywhereAndTheIslandFollows) {
     EXPECT_EQ(stateOfQuest(quests[2]), QuestState::Unassigned);
     EXPECT_EQ(indexOf(), 0) << built.thing;
     EXPECT_EQ(level(), 21) << "won levels stay";
+    EXPECT_EQ(stars(), 20 - 5) << "the rest of the story can be paid";
 }
 
 TEST_F(StoryToolsTest, peopleAreWhereTheStoryHasThem) {

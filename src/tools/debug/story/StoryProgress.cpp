@@ -115,7 +115,10 @@ void StoryProgress::jumpTo(const Quest& chosen) {
     finish(before, 0);
     Player::data()->applyUDModifications(
         chosen->questUserData()->createQuestStateModifications(QuestState::Active), {.mayWait = false});
-    PlayerWallet::add(PlayerWallet::starResource, chosen->requiredStars());
+    int won = Player::level() - 1, spent = stars - chosen->requiredStars();
+    PlayerWallet::add(PlayerWallet::starResource,
+                      std::max(won - spent, chosen->requiredStars()) -
+                          PlayerWallet::of(PlayerWallet::starResource)->balance());
     sendPeopleAway();
     Player::data()->saveAllUserDatas();
 }

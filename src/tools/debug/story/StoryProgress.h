@@ -17,7 +17,8 @@ public:
     static Quests partsOf(const QuestModel& quest);
 
     static void winLevels(int count); // that bring no star
-    // All before it are over, all behind it never began. The player is at its level, and has its stars.
+    // All before it are over, all behind it never began. The player is at its level, or has won more, and has the stars that it
+    // costs, or what is left of those of the won levels.
     static void jumpTo(const Quest& quest);
     static bool spendStars();  // on as many quests as they pay for; false: on none
     static void finishPlace(); // all quests until the day is over that the story is at
