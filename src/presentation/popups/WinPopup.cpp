@@ -166,6 +166,8 @@ void WinPopup::fly() {
     coin->amount = rewardForLevel_;
     rewards.push_back(coin);
     counters->setParent(node()->parent());
+    Scenes::unloaded.add(
+        {counters.get(), [counters = counters] { destroy(counters); }}); // the island has its own
     auto flight = FlyingRewardAnimation::create(std::move(rewards));
     flight->animationCompleted.add([counters = counters] {
         constexpr double counting = 1.1; // and a look at them

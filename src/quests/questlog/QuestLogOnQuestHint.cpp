@@ -2,7 +2,6 @@
 
 #include "core/i18n/Localization.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/CanvasGroup.h"
 
 namespace game {
 
@@ -21,10 +20,8 @@ void QuestLogOnQuestHint::init(Ref<QuestTemplateExtended> entry, const std::stri
     copy->node()->setPosition(entry->node()->position());
     copy->show(entry->info(), true);
     arrowContainer->setPosition(copy->abandonButton->node()->position());
-    entry->node()->get<CanvasGroup>()->alpha = 0;
     Tween::alpha(node(), 1, 0.3).from(0).realTime();
-    copy->doItClicked.add({this, [this, entry, copy, onPressed] {
-                               entry->node()->get<CanvasGroup>()->alpha = 1;
+    copy->doItClicked.add({this, [this, copy, onPressed] {
                                destroy(copy->node());
                                node()->setActive(false);
                                onPressed();
