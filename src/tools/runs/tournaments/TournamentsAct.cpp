@@ -29,7 +29,7 @@ public:
         constexpr double frame = 1 / 30.0; // a slow phone
         constexpr auto monday =
             std::chrono::sys_days(std::chrono::year(2027) / 2 / 1) + std::chrono::hours(12);
-        Log::setFilter(Log::Level::Error);
+        Log::setFilter(Log::Level::Warning);
         Options options;
         options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
         options.data = arguments.data;

@@ -64,7 +64,7 @@ DateTime Weeks::timeOf(int number, DateTime start) const {
 }
 
 bool Weeks::live() {
-    Log::setFilter(Log::Level::Error);
+    Log::setFilter(Log::Level::Warning);
     constexpr int visitsOfWeek = 7 * int(visitsOfDay.size()), jumpsWith = 3 * int(visitsOfDay.size());
     for (int number = 0; number < days_ * int(visitsOfDay.size()); ++number) {
         if (number % int(visitsOfDay.size()) && isByChance(diary()[buysKey].value()))
