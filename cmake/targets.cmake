@@ -126,6 +126,7 @@ function(add_tests)
   add_test(NAME names COMMAND scripts/check_names.py WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
   add_test(NAME format COMMAND scripts/format --check WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
   add_test(NAME openings COMMAND tests/openings_test.py WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+  add_test(NAME setup COMMAND tests/setup_test.py WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
 
   find_sources(support tests/support)
   add_library(test_support STATIC ${support})

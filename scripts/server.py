@@ -117,7 +117,7 @@ class Server(http.server.ThreadingHTTPServer):
         self.description = Description((ROOT / "docs/server.md").read_text(encoding="utf-8"))
         self.folder, self.fault, self.is_quiet = folder, arguments.fault, arguments.quiet
         self.url = f"http://127.0.0.1:{self.server_port}"
-        content = Content(arguments.content, folder)
+        content = Content(arguments.content, folder, self.complain)
         self.editor = editor.open_folder(arguments, content, sys.stdin.buffer) if arguments.editor else None
         self.calls = editor.CALLS if self.editor else CALLS
         self.game = self.editor or Game(folder, content, self.url, Clock(folder, arguments.now))

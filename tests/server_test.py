@@ -245,6 +245,22 @@ class ServerTest(unittest.TestCase):
             self.assertIn("friends.json: greta sends send_lief", self.complaints())
             self.assertIn("letters.json: send_life brings lief", self.complaints())
 
+    def test_a_mistake_in_a_file_costs_only_its_changes(self):
+        mistakes = {"tournaments.json": '{"kinds": {"2": {"begins": 5}}}', "friends.json": '{"greta": {"level": 12}',
+                    "letters.json": '{"send_kite": {"id": 11, "hours": "24"}}', "settings.json": '["LevelsFocusGroup"]',
+                    "networks.json": '{"vk": ["a token"]}', "links.json": '{"thanks": "gold"}'}
+        for name, text in mistakes.items():
+            (self.folder / name).write_text(text)
+        with running_server(self.folder, "2027-02-03 12:00") as url:
+            phone = Device(url, "phone").connect("Ann")
+            self.assertEqual(phone.answer["currentLevelsFocusGroup"], 28)
+            self.assertEqual([one["event_id"] for one in phone.call("GET", "/tournament/")], ["2"])
+            self.assertEqual(len(phone.letters()), 2)
+            self.assertEqual(phone.call("GET", f"/deeplink/:{phone.name}/thanks"), {})
+            Device(url, "tablet").log_in(network="vk", socialUserId="ann", accessToken="a token")
+        for name in mistakes:
+            self.assertEqual(self.complaints().count(f"/{name} doesn't count: "), 1, self.complaints())
+
     def test_a_league_rises_though_the_clock_was_a_year_ahead(self):
         with running_server(self.folder, "2028-02-02 10:01") as url:
             player = Device(url, "a")
@@ -582,7 +598,7 @@ class ServerTest(unittest.TestCase):
                   *self.folder.glob("players/[45].json"), *self.folder.glob("network/*.json")]
         self.assertEqual(len(broken), 7)
         for number, file in enumerate(broken):
-            file.write_bytes((b"", b"{", b"[]", b"\0" * 100, b"\xff", b"5")[number % 6])
+            file.write_bytes((b"", b"{", b'{"devices": null}', b"[]", b"\0" * 100, b"\xff", b"5")[number])
         with running_server(self.folder, "2027-02-02 12:00") as url:
             self.assertEqual(Device(url, "Eve").answer["userId"], "3")
             ann = Device(url, "Ann").connect("Ann")

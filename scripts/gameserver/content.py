@@ -4,6 +4,8 @@ import datetime
 import json
 import sqlite3
 
+from gameserver.files import misfit
+
 
 def merged(document, changes):
     """An object's members are changed one by one, and null removes one. Everything else takes the old one's place."""
@@ -18,17 +20,33 @@ def merged(document, changes):
 class Content:
     """A file of the folder counts for everybody, one in its folder "group-31" for that focus group alone."""
 
-    def __init__(self, packed, folder):
-        self.packed, self.folder = packed, folder
+    def __init__(self, packed, folder, complain):
+        self.packed, self.folder, self.complain = packed, folder, complain
+        self.told = {}  # when the files were written that don't count
 
     def files(self, name, group):
         places = [self.folder] + ([self.folder / f"group-{group}"] if group else [])
         return [place / name for place in places if (place / name).is_file()]
 
-    def changed(self, document, name, group=None):
+    def changed(self, document, name, group=None, example={}):
+        """A file with a mistake changes nothing, and is complained about once."""
         for file in self.files(name, group):
-            document = merged(document, json.loads(file.read_text(encoding="utf-8")))
+            try:
+                changes = json.loads(file.read_text(encoding="utf-8"))
+                mistake = misfit(merged({}, changes), example)
+            except (ValueError, RecursionError) as error:
+                mistake = error
+            if not mistake:
+                document = merged(document, changes)
+            elif self.told.get(file) != (written_at := file.stat().st_mtime_ns):
+                self.told[file] = written_at
+                self.complain(f"{file} doesn't count: {mistake}")
         return document
+
+    def own(self, file):
+        """One that ships with the server, with the folder's changes."""
+        shipped = json.loads(file.read_text(encoding="utf-8"))
+        return self.changed(shipped, file.name, example=shipped)
 
     def rows(self, database, table):
         file = self.packed / "shipped" / f"{database}.sqlite"

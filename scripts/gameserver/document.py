@@ -8,6 +8,7 @@ class Document:
 
     def __init__(self, path, **data):
         self.path, self.data = path, data
+        self.example = {name: type(value)() for name, value in data.items()}
         self.read_at = self.kept = None
         self.refresh()
 
@@ -27,7 +28,7 @@ class Document:
         """False when there is no such file, or none that can be read."""
         changed_at = self.changed_at()
         if changed_at != self.read_at:
-            document = files.read(self.path)
+            document = files.read(self.path, self.example)
             self.data |= document or {}
             self.read_at, self.kept = (None, None) if document is None else (changed_at, self.text())
         return self.read_at is not None

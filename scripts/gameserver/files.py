@@ -42,13 +42,33 @@ def append(path, line):
         os.fsync(file.fileno())
 
 
-def read(path, kind=dict):
-    """The JSON document, or None when there is none. One that can't be read is put aside, and counts as absent."""
+KINDS = (dict, "object"), (list, "list"), (str, "text"), ((int, float), "number")
+
+
+def misfit(document, example, *where):
+    """Which value is of another kind than in the example; empty: none. What the example lacks may be anything, but new rows of
+    a table are like the others."""
+    for kind, word in KINDS:
+        if isinstance(example, kind) and not isinstance(document, kind):
+            return f"{'.'.join(where) or 'it'} is no {word}"
+    parts = []
+    if isinstance(example, list) and example:
+        parts = [(str(number), value, example[0]) for number, value in enumerate(document, 1)]
+    if isinstance(example, dict):
+        is_table = example and all(isinstance(row, dict) for row in example.values())
+        row = {name: value for row in example.values() for name, value in row.items()} if is_table else None
+        parts = [(name, value, example.get(name, row)) for name, value in document.items()]
+    return next(filter(None, (misfit(value, shown, *where, name) for name, value, shown in parts)), "")
+
+
+def read(path, example={}):
+    """The JSON document, or None when there is none. One that can't be read, or doesn't fit the example, is put aside, and
+    counts as absent."""
     try:
         document = json.loads(path.read_text(encoding="utf-8"))
-        if isinstance(document, kind):
+        reason = misfit(document, example)
+        if not reason:
             return document
-        reason = f"it is no {kind.__name__}"
     except FileNotFoundError:
         return None
     except (ValueError, RecursionError) as error:

@@ -328,7 +328,8 @@ class Game:
         return self.tournaments.about(player, tournament, self.players)
 
     def links(self):
-        return self.content.changed(json.loads(LINKS.read_text(encoding="utf-8")), "links.json")
+        shipped = json.loads(LINKS.read_text(encoding="utf-8"))
+        return self.content.changed(shipped, "links.json", example={"a link": {}})
 
     @call("GET /deeplink/:{device}/{link}")
     def explain_link(self, player, _sent, device, link):

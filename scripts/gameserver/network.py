@@ -1,6 +1,5 @@
 """Bottle Post, the game's own social network: accounts of players, and people who are played."""
 import hashlib
-import json
 import pathlib
 import random
 import re
@@ -82,7 +81,7 @@ class Network:
         if network == TAG:
             account = self.account_of(token)
             return f"{network} {user}" if account and account.id == user else ""
-        others = self.content.changed({}, "networks.json")
+        others = self.content.changed({}, "networks.json", example={"a network": {}})
         is_known = token and others.get(network, {}).get(token) == user and re.fullmatch(r"\w+ [\w-]+", f"{network} {user}")
         return f"{network} {user}" if is_known else ""
 
@@ -140,7 +139,7 @@ class Network:
         return account
 
     def settings(self, file):
-        return self.content.changed(json.loads(file.read_text(encoding="utf-8")), file.name)
+        return self.content.own(file)
 
     def friends(self, account):
         return Friends(account, self.settings(FRIENDS), self.content.last_level(), self.clock())

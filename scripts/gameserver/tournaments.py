@@ -97,14 +97,14 @@ class Tournaments:
                 for number, kind in self.all_settings()["kinds"].items() if (fault := fault_of(kind))]
 
     def all_settings(self):
-        return self.content.changed(json.loads(SETTINGS.read_text(encoding="utf-8")), "tournaments.json")
+        return {"kinds": {}} | self.content.own(SETTINGS)
 
     def settings(self):
         settings = self.all_settings()
         return settings | {"kinds": {number: kind for number, kind in settings["kinds"].items() if not fault_of(kind)}}
 
     def groups(self, tournament):
-        return files.read(self.file_of(tournament), list) or []
+        return files.read(self.file_of(tournament), []) or []
 
     def file_of(self, tournament):
         return self.folder / f"{tournament.id}.json"
@@ -196,7 +196,7 @@ class Tournaments:
     def of(self, player):
         """The files, groups and own group of all tournaments in which the player was."""
         for file in sorted(self.folder.glob("*.json")):
-            groups = files.read(file, list) or []
+            groups = files.read(file, []) or []
             if group := self.group_of(groups, player):
                 yield file, groups, group
 

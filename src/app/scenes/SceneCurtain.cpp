@@ -38,7 +38,7 @@ void SceneCurtain::begin() {
     destroy(std::exchange(picture_, {}));
 }
 
-Steplet SceneCurtain::close() {
+StartedSteplet SceneCurtain::close() {
     begin();
     return startSteplet(move(0));
 }

@@ -15,7 +15,7 @@ public:
 
     static Ref<SceneCurtain> instance();
 
-    Steplet close();
+    StartedSteplet close();
     void open(); // by itself
     // Takes the picture as its own, until it opens. One that fades in needs the closed curtain below it.
     void cover(Ref<SceneNode> picture, double fadeSeconds = 0);

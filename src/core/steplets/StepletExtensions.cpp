@@ -15,7 +15,8 @@ static Steplet runSafely(Steplet routine, StepletExtensions::OnException onExcep
     }
 }
 
-Steplet StepletExtensions::startStepletSafe(Scriptlet& owner, Steplet routine, OnException onException) {
+StartedSteplet StepletExtensions::startStepletSafe(Scriptlet& owner, Steplet routine,
+                                                   OnException onException) {
     return owner.startSteplet(runSafely(std::move(routine), std::move(onException)));
 }
 

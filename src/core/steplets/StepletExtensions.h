@@ -13,7 +13,7 @@ public:
 
     // An exception of the routine, or of one that runs inside it, ends it and goes to the callback, or else into
     // the log.
-    static Steplet startStepletSafe(Scriptlet& owner, Steplet routine, OnException onException = {});
+    static StartedSteplet startStepletSafe(Scriptlet& owner, Steplet routine, OnException onException = {});
 
     // A routine that takes all the others one step further each frame, whatever they wait for, until all have ended.
     static Steplet waitAll(std::vector<Steplet> routines);

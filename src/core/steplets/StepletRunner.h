@@ -15,7 +15,7 @@ public:
     static Ref<StepletRunner> instance();
     static Ref<StepletRunner> immortalInstance();
 
-    Steplet runSteplet(Steplet routine) { return startSteplet(std::move(routine)); }
+    StartedSteplet runSteplet(Steplet routine) { return startSteplet(std::move(routine)); }
 
     // After that many frames; at once if there are none to wait.
     void waitFewFramesAndDo(Action<> action, int frames);

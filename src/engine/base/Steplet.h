@@ -49,7 +49,7 @@ public:
     virtual void reset() {}
 };
 
-class Steplet {
+class [[nodiscard]] Steplet {
 public:
     struct promise_type;
 
@@ -80,6 +80,10 @@ public:
 private:
     std::shared_ptr<Routine> routine_;
 };
+
+// What starting a routine gives back: it runs by itself, whether somebody keeps this or not.
+struct StartedSteplet : Steplet {};
+template<> struct Boxed<StartedSteplet> { using type = Steplet; };
 
 namespace detail {
 

@@ -17,6 +17,8 @@ template<class T> inline constexpr bool isRef = false;
 template<class T> inline constexpr bool isRef<Ref<T>> = true;
 template<class T> struct RefTarget {};
 template<class T> struct RefTarget<Ref<T>> { using type = T; };
+// As what a type is kept: handles of one thing are the same in the box.
+template<class T> struct Boxed { using type = T; };
 
 template<class T>
 concept WholeNumber = (std::integral<T> || std::is_enum_v<T>)&&!std::same_as<T, bool>;
@@ -107,7 +109,7 @@ private:
         else if constexpr (isRef<Plain>)
             return std::any(value.template as<Object>());
         else
-            return std::any(std::forward<T>(value));
+            return std::any(typename Boxed<Plain>::type(std::forward<T>(value)));
     }
     template<class T> const T* other() const {
         auto* any = std::get_if<std::any>(&data_);

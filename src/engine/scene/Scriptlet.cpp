@@ -22,19 +22,19 @@ void Scriptlet::setEnabled(bool enabled) {
         World::current().disable(*this);
 }
 
-Steplet Scriptlet::startSteplet(Steplet routine) { return start(std::move(routine), {}, false); }
-Steplet Scriptlet::startSteplet(Steplet routine, LifeRef<Object> life) {
+StartedSteplet Scriptlet::startSteplet(Steplet routine) { return start(std::move(routine), {}, false); }
+StartedSteplet Scriptlet::startSteplet(Steplet routine, LifeRef<Object> life) {
     return start(std::move(routine), std::move(life), true);
 }
 
-Steplet Scriptlet::start(Steplet routine, LifeRef<Object> life, bool hasLife) {
+StartedSteplet Scriptlet::start(Steplet routine, LifeRef<Object> life, bool hasLife) {
     if (!node_ || !node_->isActiveInTree() || node_->isEnding_ || isEnding_) {
         Log::error("a routine can't run on the inactive " + (node_ ? node_->name : type_->name()));
         routine.stop();
     } else if (routine && !routine.isStarted()) {
         World::current().routines.start(*this, routine, std::move(life), hasLife);
     }
-    return routine;
+    return {std::move(routine)};
 }
 
 void Scriptlet::stopSteplet(const Steplet& routine) { World::current().routines.stop(routine); }

@@ -29,8 +29,8 @@ public:
 
     // Runs the first step inside the call. The routine ends for good when this component is disabled, deactivated
     // or destroyed, when its present life ends, and also with `life`, if one is given.
-    Steplet startSteplet(Steplet routine);
-    Steplet startSteplet(Steplet routine, LifeRef<Object> life);
+    StartedSteplet startSteplet(Steplet routine);
+    StartedSteplet startSteplet(Steplet routine, LifeRef<Object> life);
     void stopSteplet(const Steplet& routine);
     void stopAllSteplets();
 
@@ -76,7 +76,7 @@ private:
     friend class TreeCopy;
     template<class T> friend T* componentAs(Scriptlet* component);
 
-    Steplet start(Steplet routine, LifeRef<Object> life, bool hasLife);
+    StartedSteplet start(Steplet routine, LifeRef<Object> life, bool hasLife);
     std::weak_ptr<const void> listening();
 
     SceneNode* node_ = nullptr;

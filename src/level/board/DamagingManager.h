@@ -19,8 +19,8 @@ struct DamageOptions {
 
 class DamagingManager : public Scriptlet {
 public:
-    Steplet damageCellPositions(CellPositions cellPositions, DamageType damageSourceType,
-                                DamageOptions options = {}) {
+    StartedSteplet damageCellPositions(CellPositions cellPositions, DamageType damageSourceType,
+                                       DamageOptions options = {}) {
         return startSteplet(damageCellPositionsSteplet(std::move(cellPositions), damageSourceType, options));
     }
     Steplet damageCellPositionsSteplet(CellPositions cellPositions, DamageType damageSourceType,

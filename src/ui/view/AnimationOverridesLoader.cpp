@@ -33,7 +33,7 @@ void AnimationOverridesLoader::replace(const Ref<Clip>& baseClip, const Ref<Clip
     animator_->setClips(overrides_);
 }
 
-Steplet AnimationOverridesLoader::loadAsync() {
+StartedSteplet AnimationOverridesLoader::loadAsync() {
     return StepletRunner::instance()->runSteplet(loadOneByOne(shared_from_this()));
 }
 

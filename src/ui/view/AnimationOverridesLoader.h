@@ -13,7 +13,7 @@ public:
     void load();
     void load(const Ref<Clip>& baseClip); // unless that was done
     void load(const std::string& overrideName);
-    Steplet loadAsync(); // ends with the scene
+    StartedSteplet loadAsync(); // ends with the scene
     bool isOverrideLoaded(const Ref<Clip>& baseClip) const;
 
 private:

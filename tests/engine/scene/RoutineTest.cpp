@@ -27,7 +27,7 @@ public:
         co_yield Seconds{seconds};
         note("timed");
     }
-    Steplet outer(Steplet inner) {
+    Steplet outer(Value inner) {
         co_yield inner;
         note("outer");
         co_yield frames(0);
@@ -91,7 +91,7 @@ TEST_F(Routine, waitsForFramesAndTimes) {
 }
 
 TEST_F(Routine, goesOnRightAfterTheInnerOne) {
-    Steplet inner = walker->startSteplet(walker->frames(2));
+    auto inner = walker->startSteplet(walker->frames(2));
     walker->startSteplet(walker->outer(inner));
     walker->startSteplet(walker->outer(walker->frames(1)));
     engine.frames(3);

@@ -64,7 +64,7 @@ Steplet BonusEffects::runExplosion(LifeRef<MagicCandyBlock> bonus) {
     co_yield blast;
 }
 
-Steplet BonusEffects::blast(Ref<CellPosition> centre, Blast blast, double secondsPerRing) {
+StartedSteplet BonusEffects::blast(Ref<CellPosition> centre, Blast blast, double secondsPerRing) {
     auto rings = BonusEffects::rings(*centre, blast.radius);
     blast.takesAll = blast.radius < 0;
     blast.place = centre->node()->position();

@@ -54,7 +54,7 @@ public:
 
     void explode(LifeRef<MagicCandyBlock> bonus);
     // Of the given radius, look and kind. Without a time for each ring it spreads as usual.
-    Steplet blast(Ref<CellPosition> centre, Blast blast, double secondsPerRing = 0);
+    StartedSteplet blast(Ref<CellPosition> centre, Blast blast, double secondsPerRing = 0);
     // The blocks leap as the blast reaches that ring, and fall from there.
     void throwUp(CellPositions positions, int ring) { startSteplet(runThrowUp(std::move(positions), ring)); }
     // A new block flies there. It replaces what it finds or lies down on it.
