@@ -132,10 +132,11 @@ void FlyingReward::land() {
     }
     frozen_.release();
     node()->setActive(false);
-    // A sign that came for it stays until its counter has been seen to count.
-    constexpr double counting = 1.1;
+    // A sign that came for it stays until its counter has been seen to count. One that counts nothing only hops.
+    constexpr double counting = 1.1, hop = 0.2;
+    bool isCounter = destination_ && destination_->node()->get<IResourceCounter>();
     StepletRunner::immortalInstance()->delayedCall(
-        [expected = std::make_shared<Lock>(std::move(expected_))] {}, counting, true);
+        [expected = std::make_shared<Lock>(std::move(expected_))] {}, isCounter ? counting : hop, true);
     std::exchange(landed_, {})();
 }
 

@@ -82,10 +82,14 @@ void StoryBot::goOn(const StoryTasks& tasks) {
         press(button("Play"));
 }
 
-// Some windows lead to the night sky.
+// Some windows lead to the night sky, or to a map on which somebody talks.
 void StoryBot::actElsewhere() {
-    auto popup = D::i<IPopupManager>()->activePopup();
-    popup ? answer(*popup) : press(button("Back"));
+    if (auto popup = D::i<IPopupManager>()->activePopup())
+        answer(*popup);
+    else if (DialogueManager::isConversationActive())
+        talk();
+    else
+        press(button("Back"));
 }
 
 // At any moment, also when a conversation is about to begin.

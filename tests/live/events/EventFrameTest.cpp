@@ -5,6 +5,8 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Log.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
 #include "live/events/bar/JuiceBar.h"
@@ -254,6 +256,26 @@ TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {
     stall->subRewards[1].productName = reward; // it has arrived
     play.visit();
     EXPECT_TRUE(stall->isActive());
+}
+
+TEST_F(EventFrameTest, aWindowThatOnlyTellsOfAnEventIsGoneOnceItsButtonWasPressed) {
+    StallPlay play(folder, "2027-02-05 12:00");
+    auto popups = PopupManager::instance();
+    for (const char* name : {"battlePass", "puzzle", "collect", "piggyBank"}) {
+        auto event = play.event(name);
+        D::i<SinglePlayerEventManager>()->debugActivateEvent(event,
+                                                             DateTimeProvider::now() + std::chrono::days(1));
+        play.windows(12);
+        event->openEventPopup(event->startEventPopupName);
+        play.engine.seconds(1.5);
+        ASSERT_TRUE(popups->activePopup()) << name;
+        Input::simulate().tap(popups->activePopup()->node()->at("Panel/Play"));
+        play.engine.seconds(1.5);
+        EXPECT_TRUE(popups->activePopup()) << name;
+        EXPECT_EQ(popups->popupCount(), 1) << name;
+        popups->closeActivePopup();
+        play.engine.seconds(1);
+    }
 }
 
 TEST_F(EventFrameTest, remindersArePlannedForTheNextRun) {

@@ -140,6 +140,27 @@ TEST_F(FeastsTest, whoLooksAtTheIslandSeesTheNextBootOpen) {
     EXPECT_FALSE(feast->isCoolDown());
 }
 
+// Whatever part of a second has passed when the count begins.
+TEST_F(FeastsTest, eachWaitEndsWhileThePlayerLooks) {
+    for (auto [name, time] :
+         {std::pair("christmas", "2026-12-25 10:00"), {"halloween", "2027-10-24 10:00"}}) {
+        std::filesystem::remove_all(folder);
+        Play play(folder, time);
+        auto feast = play.begun(name);
+        for (int episode = 1; episode < feast->episodesAmount(); ++episode) {
+            play.win(feast, 3);
+            ASSERT_TRUE(feast->completeEpisode());
+            play.engine.frames(1, 0.2);
+            int left = int(feast->episodeTimer()->timeToStop());
+            DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::seconds(left - 30));
+            play.engine.frames(80, 0.34);
+            EXPECT_TRUE(feast->isCoolDown()) << name << episode;
+            play.engine.frames(20, 0.34);
+            EXPECT_FALSE(feast->isCoolDown()) << name << episode;
+        }
+    }
+}
+
 TEST_F(FeastsTest, bootsOpenAtNoonsButAllInTheLastAfternoon) {
     const struct {
         const char *begun, *opens; // null: at once

@@ -149,6 +149,35 @@ TEST_F(TournamentStepsTest, onlyALongBoardKeepsTheOwnRowInSight) {
     }
 }
 
+TEST_F(TournamentStepsTest, whoLooksAtTheBoardAtTheEndSeesTheResultsAndGetsTheChestsOfTheOthers) {
+    server->kind = "2";
+    server->id = "2.2027-02-01";
+    server->stage = 1;
+    server->score = 500;
+    TournamentPlay play(folder, server);
+    play.seconds(2);
+    auto popups = TestPopups::create();
+    AssetReference link(PopupsList::instance()->getInfoByName("TournamentBoard").link);
+    auto board = instantiate(link.asset<SceneNode>(), SceneNode::create("Popups"));
+    board->setActive(true);
+    board->get<TournamentLeaderboard>()->objectiveInit({Value(play.tournament())});
+    auto scores = [&] {
+        std::vector<std::string> texts;
+        for (auto& row : board->allInChildren<TournamentPlayerBoardView>())
+            texts.push_back(row->scores->text);
+        return texts;
+    };
+    play.seconds(2);
+    EXPECT_EQ(scores(), (std::vector<std::string>{"500", "300"}));
+    server->othersScore = 950;
+    server->isCounted = true;
+    server->lastCounted = server->id;
+    play.setClock("2027-02-03 18:16");
+    play.seconds(10);
+    EXPECT_EQ(scores(), (std::vector<std::string>{"950", "500"}));
+    EXPECT_EQ(play.tournament().as<TournamentControllerWithSubTargets>()->currentTeamTarget(), 1);
+}
+
 class TestLesson : public AbstractLobbyTutorial {
 public:
     static inline int shown = 0;

@@ -44,6 +44,7 @@ void BattlePassPopupRewardView::init(const std::shared_ptr<ProductModel>& produc
     auto& words = view->countText;
     words->node()->setActive(!isPresent);
     words->size = letterSize;
+    words->shrink = true;
     words->align = Align::Centre;
     words->colour = letters;
     words->node()->get<UiRect>()->setSizeDelta({76, 34}); // within the card

@@ -39,7 +39,8 @@ bool CollectEventOrder::startTimer() {
 void CollectEventOrder::setUpTimer() {
     if (!isTimerActive_) return;
     timer->timeOutEvent().add({this, &CollectEventOrder::onTimeOut});
-    timer->beginCount(std::chrono::duration<double>(endDateTime_ - DateTimeProvider::now()).count());
+    auto left = endDateTime_ - DateTimeProvider::now();
+    timer->beginCount(double(std::chrono::ceil<std::chrono::seconds>(left).count()));
 }
 
 bool CollectEventOrder::followClock() {

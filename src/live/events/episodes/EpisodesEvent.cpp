@@ -180,7 +180,13 @@ void EpisodesEvent::startTimer() {
     planReminder();
     if (!episodeEnd_ || !unfinishedLevelsExists()) return;
     auto left = *episodeEnd_ - DateTimeProvider::now();
-    episodeTimer_->beginCount(std::chrono::duration<double>(left).count());
+    episodeTimer_->beginCount(double(std::chrono::ceil<std::chrono::seconds>(left).count()));
+}
+
+// It counts whole seconds of the clock, and an end that lies between two may be still ahead.
+void EpisodesEvent::onTimer(ITimer*) {
+    if (episodeEnd_ && DateTimeProvider::now() < *episodeEnd_) return startTimer();
+    updateEpisode();
 }
 
 void EpisodesEvent::followClock() {

@@ -77,7 +77,7 @@ private:
     void updateEpisode();
     void startTimer();
     void planReminder() const; // of the next opening
-    void onTimer(ITimer*) { updateEpisode(); }
+    void onTimer(ITimer*);
     std::string runName() const;
 
     DateTime eventStartDateTime_;

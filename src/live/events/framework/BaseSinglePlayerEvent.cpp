@@ -131,7 +131,8 @@ void BaseSinglePlayerEvent::followClock() {
     auto now = DateTimeProvider::now();
     if (int length = getIntUserDataValue(durationKey, 0)) // none: a talk was broken off in which it began
         StoredMoment::correct(endDateTime_, now + std::chrono::seconds(length));
-    if (timer_->isActive()) timer_->beginCount(std::chrono::duration<double>(endDateTime_ - now).count());
+    if (timer_->isActive())
+        timer_->beginCount(double(std::chrono::ceil<std::chrono::seconds>(endDateTime_ - now).count()));
 }
 
 bool BaseSinglePlayerEvent::startNewEvent() {
@@ -147,9 +148,9 @@ void BaseSinglePlayerEvent::onReallyActivated() {
     if (!isActive_) return; // it has ended meanwhile
     isReallyActivated_ = true;
     onActivate.raise(this);
-    double left = std::chrono::duration<double>(endDateTime_ - DateTimeProvider::now()).count();
+    auto left = std::chrono::ceil<std::chrono::seconds>(endDateTime_ - DateTimeProvider::now()).count();
     if (left <= 0) return onTimeout(); // while the game was closed
-    timer_->beginCount(left);
+    timer_->beginCount(double(left));
 }
 
 void BaseSinglePlayerEvent::setFinished(bool isFinished) {

@@ -9,6 +9,7 @@ DESCRIBE(SinglePlayerEventMainPopup) {
     d.field("pbController", &SinglePlayerEventMainPopup::pbController);
     d.field("progressLabel", &SinglePlayerEventMainPopup::progressLabel);
     d.field("playText", &SinglePlayerEventMainPopup::playText);
+    d.call("OnNextLevelClick", &SinglePlayerEventMainPopup::goToNextLevel);
 }
 
 void SinglePlayerEventMainPopup::onStart() {
@@ -42,6 +43,11 @@ bool SinglePlayerEventMainPopup::onPlayButtonClicked() {
     }
     S::di<IPlayButton>()->hardClick();
     return true;
+}
+
+void SinglePlayerEventMainPopup::goToNextLevel() {
+    closePopup();
+    onPlayButtonClicked();
 }
 
 }

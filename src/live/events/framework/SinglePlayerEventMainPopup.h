@@ -13,6 +13,7 @@ public:
     Ref<Label> playText; // optional, too: says what comes next
 
     bool onPlayButtonClicked() override;
+    void goToNextLevel(); // in place of this one: for a window that only tells of its event
 
     void onStart() override;
     static void describe(Describe<SinglePlayerEventMainPopup>&);

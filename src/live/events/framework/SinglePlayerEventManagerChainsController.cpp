@@ -69,7 +69,7 @@ bool SinglePlayerEventManagerChainsController::isPausing() {
     }
     if (*end <= now) return false;
     if (!chainCooldownTimer_->isActive())
-        chainCooldownTimer_->beginCount(std::chrono::duration<double>(*end - now).count());
+        chainCooldownTimer_->beginCount(double(std::chrono::ceil<std::chrono::seconds>(*end - now).count()));
     return true;
 }
 

@@ -23,7 +23,7 @@ void SinglePlayerEventStartPopup::objectiveInit(const PopupArguments& arguments)
 
 bool SinglePlayerEventStartPopup::onPlayButtonClicked() {
     if (singleEvent_)
-        openCustomPopupByName(singleEvent_->mainPopupName);
+        openOwnWindow();
     else
         onCloseButton();
     return bool(singleEvent_);

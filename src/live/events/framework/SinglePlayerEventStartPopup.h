@@ -16,7 +16,7 @@ public:
     void objectiveInit(const PopupArguments& arguments) override;
     virtual bool onPlayButtonClicked(); // false: it leads nowhere now
     virtual void onInfoButtonClick() { openCustomPopupByName(tutorialPopupName); }
-    void openOwnWindow(); // in place of this one: for events with levels of their own
+    void openOwnWindow();                                     // in place of this one
     void openCustomPopupByName(const std::string& popupName); // which is given the same event
 
     static void describe(Describe<SinglePlayerEventStartPopup>&);

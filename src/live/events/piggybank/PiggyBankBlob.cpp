@@ -33,6 +33,8 @@ void PiggyBankBlob::display() {
     CoinCount::run(coinsInBlob, coins.before, coins.after,
                    {.delay = look + flyDuration, .seconds = flight - flyDuration});
     Tween::alpha(counter->node()->parent(), 0, 0.2).delay(look + flight - flyDuration).realTime();
+    for (auto& full : {pig, coinsInBlob->node()->parent()}) // what is left takes the middle
+        Tween::moveLocalX(full, 0, 0.3).delay(look + flight).ease(Ease::InOutSine).realTime();
     Tween::call(node(), look + flight + lookAtSum, {this, &PiggyBankBlob::leave}).realTime();
     onBlobShown();
 }

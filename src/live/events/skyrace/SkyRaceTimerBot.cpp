@@ -26,8 +26,8 @@ bool SkyRaceTimerBot::isDue() {
 
 void SkyRaceTimerBot::startBotTimer() {
     isRunning_ = true;
-    auto past = DateTimeProvider::now() - intervalStart_;
-    timer_->beginCount(std::chrono::duration<double>(interval() - past).count());
+    auto left = intervalStart_ + interval() - DateTimeProvider::now();
+    timer_->beginCount(double(std::chrono::ceil<std::chrono::seconds>(left).count()));
 }
 
 void SkyRaceTimerBot::stopBotTimer() {

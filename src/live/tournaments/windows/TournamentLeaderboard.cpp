@@ -46,10 +46,13 @@ void TournamentLeaderboard::show() {
     chests->node()->setActive(hasChests);
     if (hasChests) chests->show(*tournament);
     isOffline_ = !Device::online();
+    hasResults_ = controller()->is(States::Rewarding);
     startSteplet(live());
 }
 
 void TournamentLeaderboard::makeLeaderboardView() {
+    for (auto& row : std::exchange(rows_, {})) destroy(row->node());
+    if (pinnedRow_) destroy(pinnedRow_);
     auto& team = controller()->teamStat().teamStat();
     scrollView->content->setSizeDelta({0, rowHeight * float(team.size()) + 2 * above});
     for (int i = 0; i < int(team.size()); ++i) {
@@ -58,11 +61,11 @@ void TournamentLeaderboard::makeLeaderboardView() {
         setY(rows_.back(), yOf(isOvertaken ? i - 1 : i));
     }
     if (!myPlace_) return;
-    auto copy = makePlayerBoardView(myPlace_ - 1, player)->node();
-    copy->setParent(pinned);
-    copy->get<UiRect>()->setAnchorMin({0.5f, 0.5f});
-    copy->get<UiRect>()->setAnchorMax({0.5f, 0.5f});
-    copy->get<UiRect>()->setAnchoredPosition({0, 0});
+    pinnedRow_ = makePlayerBoardView(myPlace_ - 1, player)->node();
+    pinnedRow_->setParent(pinned);
+    pinnedRow_->get<UiRect>()->setAnchorMin({0.5f, 0.5f});
+    pinnedRow_->get<UiRect>()->setAnchorMax({0.5f, 0.5f});
+    pinnedRow_->get<UiRect>()->setAnchoredPosition({0, 0});
     if (showsClimb()) {
         setY(rows_[size_t(myPlace_ - 1)], yOf(myPrevPlace_ - 1));
         rows_[size_t(myPlace_ - 1)]->node()->toLast();
@@ -91,6 +94,8 @@ Steplet TournamentLeaderboard::live() {
     if (isClimbing_) co_yield animatePlaceChange();
     isClimbing_ = false;
     co_yield openChests();
+    while (!hasResults_) co_yield nullptr;
+    co_yield openChests(); // that the others have filled in the last hours
 }
 
 Steplet TournamentLeaderboard::animatePlaceChange() {
@@ -144,9 +149,15 @@ void TournamentLeaderboard::scrollTo(int index, double seconds) {
     Tween::value(node(), content->anchoredPosition().y, to, seconds, scroll).ease(Ease::InOutQuad).realTime();
 }
 
-// Who has just got in sees the group as soon as the server has told it.
+// Who has just got in sees the group as soon as the server has told it, and whoever looks on at the end the results.
 void TournamentLeaderboard::onFrame() {
-    if (rows_.empty() && controller() && !controller()->teamStat().teamStat().empty()) {
+    bool isGroupNew = rows_.empty() && controller() && !controller()->teamStat().teamStat().empty(),
+         isCounted = !hasResults_ && !isClimbing_ && controller() && controller()->is(States::Rewarding);
+    if (isCounted) {
+        hasResults_ = true;
+        myPrevPlace_ = 0;
+    }
+    if (isGroupNew || isCounted) {
         myPlace_ = controller()->myPlace();
         makeLeaderboardView();
     }

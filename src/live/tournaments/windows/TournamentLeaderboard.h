@@ -55,8 +55,9 @@ private:
     void updateFade();
 
     std::vector<Ref<TournamentPlayerBoardView>> rows_; // by place
+    Ref<SceneNode> pinnedRow_;
     int myPlace_ = 0, myPrevPlace_ = 0;
-    bool isClimbing_ = false, isRewardShown_ = false, isOffline_ = false;
+    bool isClimbing_ = false, isRewardShown_ = false, isOffline_ = false, hasResults_ = false;
 };
 
 }
