@@ -27,6 +27,7 @@
 #include "engine/ui/Gui.h"
 #include "engine/ui/Ui.h"
 
+#include <malloc.h>
 #include <random>
 
 namespace engine {
@@ -41,6 +42,7 @@ Options Options::test() {
 }
 
 Engine::Engine(Options options) : options_(std::move(options)) {
+    mallopt(M_ARENA_MAX, 1); // one heap for all threads, so that what one frees serves the others
     TypeTable::describeAll();
     Random::shared() = Random(options_.seed ? options_.seed : std::random_device()());
     Workers::start(options_.isStepped() ? 0 : options_.workers);

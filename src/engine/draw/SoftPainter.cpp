@@ -16,7 +16,6 @@ constexpr size_t pictureMemory = 96 << 20;
 class KeptMemory {
 public:
     KeptMemory() {
-        mallopt(M_ARENA_MAX, 1);             // also for the threads that unpack pictures
         mallopt(M_MMAP_THRESHOLD, 32 << 20); // the largest that it takes
         mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
         grow(2 * pictureMemory, 0.5); // the game starts first
