@@ -29,6 +29,7 @@
 
 #include <malloc.h>
 #include <random>
+#include <thread>
 
 namespace engine {
 
@@ -114,6 +115,10 @@ bool Engine::step(double dt) {
     Prefs::write();
     if (Device::isQuitting) end();
     return !hasEnded_;
+}
+
+void Engine::waitForNextStep(std::chrono::steady_clock::time_point begin) const {
+    std::this_thread::sleep_until(begin + stage_->pace(begin));
 }
 
 // What the window says. The program is in the background while its window is hidden.

@@ -24,6 +24,8 @@ public:
 
     // One frame. False after quitting.
     bool step(double dt);
+    // In a window: waits until the next one is due. The last one began at that moment.
+    void waitForNextStep(std::chrono::steady_clock::time_point begin) const;
 
     // The background: no steps, the onPause hooks are told.
     void pause();

@@ -9,14 +9,12 @@
 #include "engine/device/sdk/IdentitySdk.h"
 #include "engine/draw/Window.h"
 #include "engine/libs/Web.h"
-#include "engine/scene/Time.h"
 #include "lobby/light/FXDisabler.h"
 #include "outreach/links/LinkAct.h"
 #include "outreach/reminders/DesktopNotifications.h"
 #include "telemetry/PlayerConsent.h"
 
 #include <pwd.h>
-#include <thread>
 #include <unistd.h>
 
 namespace game {
@@ -55,12 +53,6 @@ SceneLoad GameRun::loadFirstScene() {
     if (!project || project->scenes.empty())
         throw NoGame("game_damaged", "the packed content names no first scene");
     return Scenes::load(project->scenes[0]);
-}
-
-// Without the help of a graphics card nothing else keeps frames from following each other at once.
-static void waitForNextFrame(Clock::time_point begin) {
-    int rate = Time::targetFrameRate();
-    std::this_thread::sleep_until(begin + std::chrono::duration<double>(1.0 / (rate > 0 ? rate : 60)));
 }
 
 // The game that runs already looks at the link when the player comes back to it.
@@ -125,7 +117,7 @@ void GameRun::playOn() {
             Web::wait(stepLength());
             continue;
         }
-        waitForNextFrame(begin);
+        engine.waitForNextStep(begin);
         lastFrame_ = std::min(0.1, std::chrono::duration<double>(Clock::now() - begin).count());
     } while (frame_ != arguments_.frames);
 }

@@ -1,7 +1,9 @@
 #include "engine/draw/Stage.h"
 
 #include "engine/device/Screen.h"
+#include "engine/draw/FramePace.h"
 #include "engine/draw/SoftPainter.h"
+#include "engine/scene/Time.h"
 
 namespace engine {
 
@@ -27,6 +29,14 @@ void Stage::draw() {
 
 void Stage::show() {
     if (painter_) painter_->end();
+    shown_ = std::chrono::steady_clock::now();
+}
+
+std::chrono::duration<double> Stage::pace(std::chrono::steady_clock::time_point begin) const {
+    int target = Time::targetFrameRate();
+    FramePace pace{target > 0 ? target : 60, window_ ? window_->screenRate() : 0};
+    std::chrono::duration<double> shown = shown_ - begin;
+    return std::chrono::duration<double>(pace.seconds(shown.count()));
 }
 
 void Stage::setDrawn(bool isDrawn) {

@@ -17,6 +17,8 @@ public:
     Window::News takeEvents();
     void draw(); // what the cameras see; more may be painted over it until show()
     void show();
+    // How long a frame takes that began then; see FramePace.
+    std::chrono::duration<double> pace(std::chrono::steady_clock::time_point begin) const;
     void setDrawn(bool isDrawn); // only what is drawn into memory can do without
 
     Painter* painter() { return painter_; } // null: nothing is drawn
@@ -26,6 +28,7 @@ private:
     std::unique_ptr<Window> window_;
     std::unique_ptr<SoftPainter> memory_;
     Painter* painter_ = nullptr;
+    std::chrono::steady_clock::time_point shown_; // the last picture
     Drawing drawing_;
 };
 

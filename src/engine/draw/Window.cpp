@@ -123,6 +123,15 @@ public:
 
     Painter& painter() override { return *painter_; }
 
+    int screenRate() const override {
+        SDL_RendererInfo info;
+        if (!renderer_ || SDL_GetRendererInfo(renderer_.get(), &info) != 0) return 0;
+        if (!(info.flags & SDL_RENDERER_PRESENTVSYNC)) return 0;
+        SDL_DisplayMode mode{};
+        SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(window_.get()), 0), &mode);
+        return mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+    }
+
     News takeEvents() override {
         int width = 0, height = 0, pixelWidth = 0, pixelHeight = 0;
         SDL_GetWindowSize(window_.get(), &width, &height);

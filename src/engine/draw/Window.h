@@ -15,6 +15,8 @@ public:
     virtual ~Window() = default;
 
     virtual Painter& painter() = 0; // whose end() shows the frame
+    // Pictures a second of the screen, if the painter waits for it; 0: it doesn't.
+    virtual int screenRate() const = 0;
 
     // Hands input and size on to Input and Screen.
     struct News {
