@@ -17,13 +17,14 @@ bool isShown(Log::Level level) { return level == Log::Level::Exception || level 
 
 bool takesStack(Log::Level level) { return hasStack[static_cast<int>(level)]; }
 
-void put(Log::Level level, std::string_view text, std::string_view context, const std::string& stack) {
+void put(Log::Level level, std::string_view text, std::string_view context, const std::string& stack,
+         bool isStackShown = true) {
     std::string message(context);
     if (!context.empty()) message += ": ";
     message += text;
 
     std::string line = names[static_cast<int>(level)];
-    line.append(": ").append(message).append("\n").append(stack);
+    line.append(": ").append(message).append("\n").append(isStackShown ? stack : "");
     std::fwrite(line.data(), 1, line.size(), stderr); // in one piece, so that threads don't mix their lines
 
     thread_local bool isRaising = false;
@@ -41,9 +42,10 @@ void Log::write(Level level, std::string_view text, std::string_view context) {
 
 void Log::exception(const std::exception& e, std::string_view context) {
     auto* error = dynamic_cast<const Error*>(&e);
-    std::string stack;
-    if (takesStack(Level::Exception)) stack = Calls::names(error ? error->stack() : Stack::here(1).toText());
-    put(Level::Exception, typeName(typeid(e)) + ": " + e.what(), context, stack);
+    std::string stack = error ? error->stack() : Stack::here(1).toText();
+    bool isNamed = takesStack(Level::Exception);
+    put(Level::Exception, typeName(typeid(e)) + ": " + e.what(), context,
+        isNamed ? Calls::names(stack) : stack, isNamed);
 }
 
 void Log::setFilter(Level last) { filter = last; }

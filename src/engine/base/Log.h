@@ -30,7 +30,8 @@ public:
 
     // The last level that is let through, in the order of Level. Exceptions always are.
     static void setFilter(Level last);
-    // Whether messages of a level come with the stack of their place. At first all do but Warning and Log.
+    // Whether messages of a level come with the stack of their place. At first all do but Warning and Log. That of an
+    // exception is raised in any case, without it as plain addresses.
     static void setStack(Level level, bool on);
 };
 

@@ -1,5 +1,6 @@
 #include "engine/base/Log.h"
 
+#include "engine/base/Calls.h"
 #include "engine/base/Error.h"
 
 #include <gtest/gtest.h>
@@ -36,6 +37,18 @@ TEST(Log, tellsWhereAnErrorCameFrom) {
     Error error = made();
     EXPECT_NE(written([&] { Log::exception(error); }).find("engine::made"), std::string::npos);
     EXPECT_NE(written([] { Log::error("here"); }).find("tellsWhereAnErrorCameFrom"), std::string::npos);
+}
+
+TEST(Log, hasTheStackOfAnErrorAlsoWhereTheOutputHasNone) {
+    std::string heard;
+    Action<std::string, std::string, Log::Level> listener = [&](const std::string&, const std::string& stack,
+                                                                Log::Level) { heard = stack; };
+    Log::received.add(listener);
+    Log::setStack(Log::Level::Exception, false);
+    EXPECT_EQ(written([] { Log::exception(made()); }), "exception: Error: late\n");
+    Log::setStack(Log::Level::Exception, true);
+    Log::received.remove(listener);
+    EXPECT_NE(Calls::names(heard).find("engine::made"), heard.npos) << heard;
 }
 
 TEST(Log, tellsItsListenersOnceEach) {
