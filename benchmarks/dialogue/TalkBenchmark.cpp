@@ -2,7 +2,6 @@
 #include "core/registry/ComponentProvider.h"
 #include "dialogue/running/DialogueManager.h"
 #include "engine/scene/Scenes.h"
-#include "lobby/objects/IsoFieldController.h"
 
 #include <benchmark/benchmark.h>
 
@@ -13,9 +12,8 @@ namespace {
 // From the opening on, with a tap every 1.5 s. The island stands still behind it.
 void framesOfATalk(benchmark::State& state) {
     Engine engine(withPicture());
-    SceneLoad load = Scenes::load("Lobby");
-    while (!load.done() || !Scenes::find<IsoFieldController>()->isInitialized()) engine.step(1 / 60.0);
-    for (int i = 0; i < 60; ++i) engine.step(1 / 60.0);
+    Scenes::load("Preloader"); // starts the services, and leads to the lobby
+    for (int i = 0; i < 180; ++i) engine.step(1 / 60.0);
     DialogueManager::instance()->abortConversation(); // one that has begun by itself
     DialogueManager::displaySettings().subtitleSettings.continueButton =
         ContinueButtonMode::NotBeforeResponseMenu;
