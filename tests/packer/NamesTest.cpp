@@ -58,6 +58,15 @@ children:
   - {node: B, parts: [ActRow, {Button: {onClick: [.., DoAct, "close"]}}]}
 )");
     write("resources/Sign.blueprint.yaml", "use: Shop/Panle\n");
+    write("resources/Hut.blueprint.yaml", R"(node: Hut
+parts:
+  - IsoStaticObject:
+      stateList:
+        - {name: new, stateBlueprintPath: Pannel, descriptionTag: first_day}
+        - {name: old, stateBlueprintPath: Shop/Panel, descriptionTag: first_day_title}
+)");
+    write("resources/BoostOpenings.asset.yaml",
+          "asset: BoostOpenings\nboosts: [{resource: additionalMove, level: 8}]\n");
     write("resources/Shop/Panel.blueprint.yaml", "node: Panel\n");
     write("resources/Lobby.scene.yaml", "scene: Lobby\n");
     write("resources/ui/clock.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'/>");
@@ -66,6 +75,10 @@ children:
     write("products/more.products", "# More\nmore: 3 golds\n");
     expectErrors({
         "products/more.products:2: there is no resource golds, did you mean gold?",
+        "resources/BoostOpenings.asset.yaml:2: there is no resource additionalMove, did you mean "
+        "additionalMoves?",
+        "resources/Hut.blueprint.yaml:5: there is no asset Pannel",
+        "resources/Hut.blueprint.yaml:5: there is no text first_day",
         "resources/Panel.blueprint.yaml:3: there is no resource golt, did you mean gold?",
         "resources/Panel.blueprint.yaml:4: there is no product add_moves_6, did you mean add_moves_5?",
         "resources/Panel.blueprint.yaml:5: there is no popup Shop/ShpPopup, did you mean ShopPopup?",

@@ -10,7 +10,9 @@ DESCRIBE_ENUM(BuildType, None, BuildingObject, Fall, Alpha, CrossAlpha, CrossRis
 
 DESCRIBE(StateOfISO) {
     d.field("name", &StateOfISO::name);
-    d.field("stateBlueprintPath", &StateOfISO::stateBlueprintPath);
+    d.field("stateBlueprintPath", &StateOfISO::stateBlueprintPath)
+        .tag("names", "assets")
+        .tag("bundle", "assetBundleName");
     d.field("assetBundleName", &StateOfISO::assetBundleName);
     d.field("isInteractableByClick", &StateOfISO::isInteractableByClick);
     d.field("isInteractableByHold", &StateOfISO::isInteractableByHold);
@@ -35,7 +37,7 @@ DESCRIBE(StateOfISO) {
     d.field("firstCustomizeDuration", &StateOfISO::firstCustomizeDuration);
     d.field("finishCustomizeDuration", &StateOfISO::finishCustomizeDuration);
     d.field("cost", &StateOfISO::cost);
-    d.field("descriptionTag", &StateOfISO::descriptionTag);
+    d.field("descriptionTag", &StateOfISO::descriptionTag).tag("names", "texts");
     d.field("previewPicture", &StateOfISO::previewPicture);
     d.field("notificationId", &StateOfISO::notificationId).tag("names", "notifications");
 }

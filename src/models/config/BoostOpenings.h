@@ -9,7 +9,7 @@ namespace game {
 class BoostOpenings : public SingletonAssetlet<BoostOpenings> {
 public:
     struct Opening {
-        std::string resource;
+        std::string resource;  // empty: called like the parameter
         int level = -1;        // 0: there from the start; -1: no level opens it, unless the server names one
         std::string parameter; // of the focus group, with the server's own level
 
@@ -17,6 +17,7 @@ public:
     };
     std::vector<Opening> boosts;
 
+    void onLoaded() override;
     static void describe(Describe<BoostOpenings>&);
 };
 
