@@ -98,6 +98,17 @@ function(install_for_players program)
   set(content ${CMAKE_BINARY_DIR}/content)
   install(FILES ${content}/resources.pack DESTINATION content)
   install(DIRECTORY ${content}/shipped ${content}/bundles DESTINATION content PATTERN tools EXCLUDE)
+
+  # Of the letters, and of the instruments that the music was made with.
+  install(FILES ${CMAKE_SOURCE_DIR}/content/resources/fonts/licence.txt DESTINATION licences RENAME fonts.txt)
+  file(STRINGS ${CMAKE_SOURCE_DIR}/scripts/packages.txt packages REGEX "^fonts-|soundfont")
+  foreach(package IN LISTS packages)
+    set(licence /usr/share/doc/${package}/copyright)
+    install(FILES ${licence} DESTINATION licences RENAME ${package}.txt OPTIONAL)
+    install(CODE "if(NOT EXISTS ${licence})
+        message(WARNING \"There is no ${licence}. Put the licence of ${package} beside the game by hand.\")
+      endif()")
+  endforeach()
 endfunction()
 
 # Programs that take over 20 seconds run in so many parts, side by side.

@@ -41,6 +41,11 @@ class PlayersGame(unittest.TestCase):
             self.assertEqual((answer.returncode, answer.stderr), (0, ""))
             self.assertTrue(pathlib.Path(folder, "ud.json").exists(), "the player has a progress")
 
+    def test_it_comes_with_the_licences_of_its_letters_and_instruments(self):
+        texts = {file.name: file.read_text(encoding="utf-8") for file in pathlib.Path(FOLDER.name, "licences").iterdir()}
+        for words in ("Caveat Project", "Comfortaa", "DejaVu", "SoundFont"):
+            self.assertTrue([name for name, text in texts.items() if words in text], f"{words} isn't in {list(texts)}")
+
 
 if __name__ == "__main__":
     unittest.main()
