@@ -8,6 +8,7 @@
 #include "data/entities/Player.h"
 #include "engine/base/Text.h"
 #include "level/session/IGameSceneLoader.h"
+#include "lobby/ports/IEventLevels.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/HardLvlController.h"
 #include "presentation/scenarios/AmuletOffer.h"
@@ -51,16 +52,26 @@ void BigPlayButton::setUp(std::shared_ptr<LvlModel> level, bool isChest) {
 void BigPlayButton::onProgressSynced() { updateLevel(); }
 
 void BigPlayButton::showLevel() {
-    bool hasLevel = lvlModel_ && !isChest_;
-    levelLabel->text = nextStep();
-    levelLabel->node()->setActive(!levelLabel->text.empty());
-    noLevelLabel->node()->setActive(levelLabel->text.empty());
+    showNextStep();
     hardLvlButtonImage->setActive(false);
-    if (hasLevel) startSteplet(showHardLevel(lvlModel_));
+    if (!isMainWayOver()) startSteplet(showHardLevel(lvlModel_));
+}
+
+void BigPlayButton::showNextStep() {
+    std::string text = nextStep();
+    if (text.empty() && IEventLevels::instance()->canBePlayed()) text = Localization::get("play");
+    levelLabel->text = text;
+    levelLabel->node()->setActive(!text.empty());
+    noLevelLabel->node()->setActive(text.empty());
+}
+
+// Events begin and end meanwhile.
+void BigPlayButton::onFrame() {
+    if (isMainWayOver()) showNextStep();
 }
 
 std::string BigPlayButton::nextStep() const {
-    if (lvlModel_ && !isChest_) return Text::format(Localization::get("play_level"), lvlModel_->name());
+    if (!isMainWayOver()) return Text::format(Localization::get("play_level"), lvlModel_->name());
     return IDarkMode::instance()->isReadyToActivate() ? Localization::get("night_sky") : "";
 }
 
@@ -82,13 +93,15 @@ void BigPlayButton::hardClick() {
     }
     auto talks = D::i<IDialogueController>();
     if (talks && talks->isConversationActive()) return;
-    if (popupName() == noLevelsPopup && !nextStep().empty()) return IDarkMode::instance()->openDarkMode();
+    if (isMainWayOver() && !nextStep().empty()) return IDarkMode::instance()->openDarkMode();
+    if (isMainWayOver() && IEventLevels::instance()->canBePlayed())
+        return IEventLevels::instance()->goThere();
     clicked_ = true;
     if (!offerAmulet()) openLevel();
 }
 
 bool BigPlayButton::offerAmulet() {
-    if (isChest_ || !lvlModel_ || lvlModel_->calcLvlNumber() < lastLevelWithoutOffers) return false;
+    if (isMainWayOver() || lvlModel_->calcLvlNumber() < lastLevelWithoutOffers) return false;
     std::string offer = AmuletOffer::takePopupFor(*lvlModel_);
     if (offer.empty()) return false;
     D::i<IPopupManager>()->openPopup(

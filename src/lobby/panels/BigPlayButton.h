@@ -1,5 +1,6 @@
 // The button that leads to the next level: it opens the level's goals, and before them maybe the offer of an amulet. When the
-// levels are used up it leads to the night sky, as long as a star there is dark, and then to a word of thanks.
+// levels are used up it leads to the night sky, as long as a star there is dark, then to the levels of an event, and at last to
+// a word of thanks.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -29,15 +30,18 @@ public:
 
     void onCreate() override;
     void onStart() override;
+    void onFrame() override;
     static void describe(Describe<BigPlayButton>&);
 
 private:
     static constexpr int lastLevelWithoutOffers = 25; // up to it only the end of a level offers amulets
 
     void onProgressSynced();
+    bool isMainWayOver() const { return isChest_ || !lvlModel_; }
     void showLevel();
+    void showNextStep();
     Steplet showHardLevel(std::shared_ptr<LvlModel> level);
-    std::string popupName() const { return isChest_ || !lvlModel_ ? noLevelsPopup : levelTargetsPopup; }
+    std::string popupName() const { return isMainWayOver() ? noLevelsPopup : levelTargetsPopup; }
     bool offerAmulet();
     void openLevel();
     void onPopupGone() { clicked_ = false; }

@@ -24,6 +24,9 @@ public:
     int episodesAmount() const { return int(rewardsForEpisodes.size()); }
     const std::vector<bool>& completedEpisodes() const { return completedEpisodes_; }
     bool isCoolDown() const { return isCoolDown_; } // the next episode isn't open yet
+    std::shared_ptr<LvlModel> levelToPlay() const override {
+        return isCoolDown_ ? nullptr : SinglePlayerEventWithLevelsPack::levelToPlay();
+    }
     // To the end of the wait, or of an episode that can be missed; it stands when there is no such end.
     const std::shared_ptr<NotScriptletTimer>& episodeTimer() const { return episodeTimer_; }
     std::shared_ptr<ProductModel> currentReward() const { return rewardOf(currentEpisodeIndex()); }

@@ -147,7 +147,7 @@ Steplet EpisodesMainPopup::giveReward() {
 
 bool EpisodesMainPopup::onPlayButtonClicked() {
     if (busy_.isLocked()) return false;
-    auto level = feast_ && !feast_->isFinished() && !feast_->isCoolDown() ? feast_->currentLevel() : nullptr;
+    auto level = feast_ ? feast_->levelToPlay() : nullptr;
     if (!level) {
         onCloseButton();
         return false;

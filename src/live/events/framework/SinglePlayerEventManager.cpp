@@ -11,6 +11,7 @@
 #include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
+#include "live/events/framework/SinglePlayerEventWithLevelsPack.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 
 namespace game {
@@ -71,6 +72,7 @@ Steplet SinglePlayerEventManager::start() {
     co_yield nullptr; // the player looks at the island meanwhile, and a frame has room for one half of this
     restore();
     ComponentProvider::registerComponent<SinglePlayerEventManager>(this);
+    ComponentProvider::registerComponent<IEventLevels>(this);
     listen(SceneLoaderManager::instance()->sceneLoaded, {this, &SinglePlayerEventManager::onSceneLoaded});
     listen(DateTimeProvider::onDateTimeChanged, {this, &SinglePlayerEventManager::followClock});
     onSceneLoaded();
@@ -167,6 +169,18 @@ void SinglePlayerEventManager::tryDeactivateEvent(EventRef event) {
     std::erase_if(idle, [](auto& one) { return one->isActive(); });
     activationPass();
     for (auto& one : idle) one->onSceneChanged(); // does nothing for those that stay idle
+}
+
+auto SinglePlayerEventManager::eventWithLevels() const -> EventRef {
+    auto found = std::ranges::find_if(events_, [](auto& event) {
+        auto own = event.template as<SinglePlayerEventWithLevelsPack>();
+        return own && own->levelToPlay();
+    });
+    return found == events_.end() ? EventRef() : *found;
+}
+
+void SinglePlayerEventManager::goThere() {
+    if (auto event = eventWithLevels()) event->showProgressExternal();
 }
 
 bool SinglePlayerEventManager::debugActivateEvent(const EventRef& event, DateTime end) {

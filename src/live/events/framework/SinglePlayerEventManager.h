@@ -7,10 +7,11 @@
 #include "core/ports/IStartService.h"
 #include "engine/base/Steplet.h"
 #include "live/events/framework/SinglePlayerManagerExtension.h"
+#include "lobby/ports/IEventLevels.h"
 
 namespace game {
 
-class SinglePlayerEventManager : public Scriptlet {
+class SinglePlayerEventManager : public Scriptlet, public virtual IEventLevels {
 public:
     static constexpr const char* savedEndDates = "SinglePlayerEventsSavedEndDates";
     using EventRef = Ref<BaseSinglePlayerEvent>;
@@ -24,6 +25,9 @@ public:
 
     void tryActivateEvent(const EventRef& event, DateTime end); // only if it is ready
     void tryDeactivateEvent(EventRef event);
+
+    bool canBePlayed() const override { return bool(eventWithLevels()); }
+    void goThere() override;
 
     // Whatever the calendar says, and whatever the player's level is.
     bool debugActivateEvent(const EventRef& event, DateTime end);
@@ -42,6 +46,7 @@ private:
     void restore();
     void saveActiveEvents();
     void planReminders() const;
+    EventRef eventWithLevels() const; // that can be played now
     void tellWhyNot(const BaseSinglePlayerEvent& event);
 
     std::vector<EventRef> events_;

@@ -15,8 +15,11 @@ public:
     int currentEpisodeIndex() const { return getIntUserDataValue(episodeKey, 0); }
     void setCurrentEpisodeIndex(int value) { setIntUserDataValue(episodeKey, value); }
     bool unfinishedLevelsExists() const;
-    std::shared_ptr<LvlModel> currentLevel() const; // the next to be won; null when there is none
-    void runNextLevel();                            // opens the window with its goals
+    std::shared_ptr<LvlModel> currentLevel() const;         // the next to be won; null when there is none
+    virtual std::shared_ptr<LvlModel> levelToPlay() const { // the same, if it can be played now
+        return isFinished() ? nullptr : currentLevel();
+    }
+    void runNextLevel(); // opens the window with its goals
 
     int maxProgress() const override; // the levels of the current episode
     bool isTargetLevel(const LvlModel& level) const override;

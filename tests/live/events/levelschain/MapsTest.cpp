@@ -15,6 +15,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/levelschain/SingleEventsLobby.h"
+#include "lobby/panels/BigPlayButton.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
@@ -97,6 +98,24 @@ TEST_F(MapsTest, threeWinsBringTalkAndGiftOnceEach) {
     map->goToSingleEventsScene();
     EXPECT_EQ(watch(), "3");
     EXPECT_EQ(PlayerWallet::of("horn")->balance(), balls + 1) << "nothing comes twice";
+}
+
+TEST_F(MapsTest, comeNextOnceAllOtherLevelsAreWon) {
+    auto button = S::di<BigPlayButton>();
+    button->setUp(nullptr, false);
+    auto says = [&] {
+        game.frames(2);
+        return button->noLevelLabel->node()->isActive() ? "nothing is left" : button->levelLabel->text;
+    };
+    EXPECT_EQ(says(), "nothing is left");
+    begin();
+    EXPECT_EQ(says(), "Play");
+    map->setLevelsProgress(map->maxProgress());
+    EXPECT_EQ(says(), "nothing is left");
+    map->setLevelsProgress(0);
+    button->hardClick();
+    game.seconds(3);
+    EXPECT_TRUE(isOnMap());
 }
 
 TEST_F(MapsTest, whoLeavesInTheMiddleFindsTheRestAndNothingTwice) {
