@@ -148,7 +148,7 @@ Steplet NonRelevantFGDropper::startAnew() {
                             "NotificationsOn", "parameters.json_version", "gems.sqlite_version",
                             "adaptivity_lvls.sqlite_version"},
                .files = {"*.sqlite", "ud.json*", "userprofile.json*", "parameters*", "karma.json", "bundles",
-                         "device_id", "toy_store.json", "log*.txt", "this_run"}});
+                         "device_id", "toy_store.json", "log*.txt", "this_run", "saves"}});
     silence.release();
 
     UserProfileController::profile().setQuestFocusGroupChangeAllowed(true);

@@ -16,8 +16,8 @@ namespace {
 
 constexpr const char *noteName = "forgetting.json", *progressName = "ud.json";
 
-// The settings are changed, not deleted. The lock is held by the running game.
-const std::vector<std::string> alwaysStaying{noteName, "prefs", "lock", "server"};
+// The settings are changed, not deleted. The lock is held by the running game. Strokes are the level editor's.
+const std::vector<std::string> alwaysStaying{noteName, "prefs", "lock", "server", "strokes"};
 
 std::filesystem::path note() { return FileUtils::getSandBoxPathToFile(noteName); }
 

@@ -1,6 +1,6 @@
 // Makes this device forget the player: all settings go, and all that lies in the player's folder, but for what a list says.
 // So nobody has to think of it who adds a feature that keeps something. Only `server/` is left alone, as the game's own
-// server cleans its files itself.
+// server cleans its files itself, and `strokes/`, which no player has made.
 #pragma once
 
 #include "core/json/JSONNode.h"

@@ -30,7 +30,7 @@ const Wipe::Staying& staying() {
         .settings = {"TermsPrefKey", "DeviceID", "InstallDate", "Language", "chosenLanguage", "music",
                      "sound", "vibro", "NotificationsOn", "NotificationsProvider", "lastFbUserId",
                      "lastSocialNetworkTag", "fbFakeLogin", BottlePost::sessionPref, "dateTimeFix"},
-        .files = {"device_id", ToyStore::fileName}};
+        .files = {"device_id", ToyStore::fileName, "saves"}};
     return all;
 }
 

@@ -1,6 +1,6 @@
 // Takes the player's progress off this device. The consent, the settings, the account, name and face, what was bought for
-// money and isn't spent, and the PurchaseJournal stay. For tools: without `doNotDestroy` it is there in builds for
-// developers only.
+// money and isn't spent, the PurchaseJournal and kept snapshots stay. For tools: without `doNotDestroy` it is there in builds
+// for developers only.
 #pragma once
 
 #include "data/wipe/Wipe.h"
