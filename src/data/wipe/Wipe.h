@@ -14,6 +14,7 @@ public:
         std::vector<std::string> files = {};    // of the player's folder, such as "*.sqlite"
         // What the player begins with, as a document; nothing: the first start makes it.
         JSONNode progress = {};
+        JSONNode documents = {}; // others that the next start finds, by the names of their files
     };
 
     // The game goes on. It has to change what it holds in memory itself, and `progress` isn't for it.
