@@ -10,6 +10,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/entities/Player.h"
 #include "data/entities/Resources.h"
+#include "data/prefs/ServerSidePrefs.h"
 #include "data/products/ProductModel.h"
 #include "data/profile/UserProfileController.h"
 #include "data/resources/ResourceModel.h"
@@ -17,6 +18,7 @@
 #include "engine/base/Awaited.h"
 #include "engine/device/Prefs.h"
 #include "engine/scene/Time.h"
+#include "goods/billing/PurchaseJournal.h"
 #include "goods/claims/Claims.h"
 #include "level/session/IGameSceneLoader.h"
 #include "net/CommonFocusGroupsServerApi.h"
@@ -146,9 +148,10 @@ Steplet NonRelevantFGDropper::startAnew() {
     userData->resetLocalProgress();
     Wipe::run({.settings = {giftKey, "DeviceID", "TermsPrefKey", "Language", "music", "sound", "vibro",
                             "NotificationsOn", "parameters.json_version", "gems.sqlite_version",
-                            "adaptivity_lvls.sqlite_version"},
+                            "adaptivity_lvls.sqlite_version", ServerSidePrefs::leftBehindKey,
+                            PurchaseJournal::begunKey},
                .files = {"*.sqlite", "ud.json*", "userprofile.json*", "parameters*", "karma.json", "bundles",
-                         "device_id", "toy_store.json", "log*.txt", "this_run"}});
+                         "device_id", "toy_store.json", "log*.txt", "this_run", "saves"}});
     silence.release();
 
     UserProfileController::profile().setQuestFocusGroupChangeAllowed(true);

@@ -190,7 +190,7 @@ void ModulesController::onLoginFailed(bool isAutomatic, LoginFailReason reason) 
     if (!isAutomatic && !isCancelled && popups)
         popups->openPopup("MessagePopup/MessagePopup", {.opened = [](const Ref<Popup>& popup) {
                               std::string reason = Device::online() ? "login_error" : "network_error";
-                              popup->objectiveInit({Localization::get(reason), Localization::get("ok")});
+                              popup->objectiveInit({reason, std::string("ok")});
                           }});
     stateChangeFailed.raise();
     sessionOperationCompleted.raise(false);

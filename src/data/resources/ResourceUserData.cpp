@@ -99,12 +99,14 @@ int ResourceUserData::infiniteExpireTime() const {
         std::clamp(infiniteUntil() - infiniteClock(), -GEUDFieldNumeric::maxInt, GEUDFieldNumeric::maxInt));
 }
 
-// What was over stays over: a new time begins where the last one ended, or now.
+// What was over stays over: a new time begins where the last one ended, or now. By a clock that is ahead of a running one it
+// begins after a gap, which isn't part of it.
 void ResourceUserData::setInfiniteUntil(UDChange change, int64_t applyTime, bool serverSync, bool force) {
     int64_t before = infiniteUntil(), clock = infiniteClock();
     GEUserData::setIntValue(infiniteUntilFieldName, change, applyTime, serverSync, force);
     if (infiniteUntil() <= before) return;
-    if (clock >= before) clock = std::max({now(), before, std::min(applyTime, infiniteUntil())});
+    int64_t start = std::min(applyTime, infiniteUntil());
+    clock = clock < before ? clock + std::max<int64_t>(0, start - before) : std::max({now(), before, start});
     infiniteSeenField.setValue(clock);
     infiniteUptimeField.setValue(uptime());
 }

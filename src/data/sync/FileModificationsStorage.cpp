@@ -1,6 +1,7 @@
 #include "data/sync/FileModificationsStorage.h"
 
 #include "core/settings/DeviceIDHelper.h"
+#include "core/util/Sha256.h"
 #include "data/resources/Gift.h"
 #include "engine/base/PrivateTexts.h"
 
@@ -11,6 +12,9 @@ namespace {
 constexpr std::string_view giftPrefix = "gift:";
 
 bool isGift(const ModificationInfo& info) { return info.device_id.starts_with(giftPrefix); }
+
+// By which a device is known again, and nobody can log in.
+std::string traceOf(const std::string& device) { return Sha256::of("trace of " + device); }
 
 }
 
@@ -310,6 +314,7 @@ std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<
         JSONNode own = left.remove(player_);
         data[unsyncedKey] = own.isObject() ? own : JSONNode(JSONClass());
         data[firstUnsentIdKey] = nextID(); // the server may have some of them
+        takeOver(received);
     }
     if (!player_.empty()) data[ownerKey] = player_;
     data[latestAppliedKey] = JSONClass();
@@ -326,6 +331,32 @@ std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<
         all.push_back(change);
     }
     return all;
+}
+
+// Since somebody else has deleted what was here, they bear a trace of the id that this device had.
+void FileModificationsStorage::takeOver(const std::vector<JSONNode>& received) {
+    std::set<std::pair<std::string, int>> arrived;
+    for (auto& change : received) arrived.emplace(traceOf(change["device_id"].value()), change["id"].asInt());
+    for (auto& [id, change] : unsynced().members()) {
+        ModificationInfo info(change);
+        if (isGift(info) || info.device_id == deviceID_) continue;
+        if (arrived.contains({info.device_id, info.id}))
+            unsynced().remove(id);
+        else
+            unsynced()[id] = toJson(info);
+    }
+}
+
+JSONClass FileModificationsStorage::ofOthers() const {
+    JSONNode left = JSONNode::parse(progress_->data()[leftBehindKey].toString());
+    if (!left.count()) return nullptr;
+    for (auto& changes : left.childs())
+        for (auto& change : changes.childs())
+            if (change["device_id"].value() == deviceID_) change["device_id"] = traceOf(deviceID_);
+    JSONClass document;
+    document[leftBehindKey] = left;
+    document[nextIdKey] = nextID(); // so that no later change has the number of one of them
+    return document;
 }
 
 // A text and a new value replace what was before, amounts add up. What the server may have stays as it is.

@@ -87,6 +87,8 @@ public:
     // It is here. Gives all changes that make up the new progress. What another account's server hasn't learnt yet waits until
     // that player is back.
     std::vector<JSONNode> startAnewFrom(const std::vector<JSONNode>& received);
+    // What waits so, as the progress of somebody who has done nothing yet; nothing when nothing waits.
+    JSONClass ofOthers() const;
 
 private:
     // After so many changes those of the same field become one: a device may be offline for years.
@@ -101,6 +103,7 @@ private:
     void add(const ModificationInfo& info);
     int64_t storeUntoldGifts(const UDModification& modification); // of the same field; gives their sum
     JSONClass toJson(const ModificationInfo& info) const;
+    void takeOver(const std::vector<JSONNode>& received);
     void noteArrival(int id);    // the server has this change
     bool hasEverArrived() const; // the server has heard of this progress
     std::set<std::string> wonLevels() const;

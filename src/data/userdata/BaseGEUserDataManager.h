@@ -55,6 +55,7 @@ public:
     }
     void setPlayer(const std::string& userId) override;
     std::string player() const { return syncController_->storage().owner(); } // "" until a server knows him
+    JSONClass ofOthers() const { return syncController_->storage().ofOthers(); } // see there
     Event<>& modificationsSyncStarted() override { return syncController_->modificationsSyncStarted; }
     Event<bool>& modificationsSyncCompleted() override { return syncController_->modificationsSyncCompleted; }
     bool isSending() const override { return syncController_->isSending(); }

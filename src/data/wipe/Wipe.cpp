@@ -16,8 +16,8 @@ namespace {
 
 constexpr const char *noteName = "forgetting.json", *progressName = "ud.json";
 
-// The settings are changed, not deleted. The lock is held by the running game.
-const std::vector<std::string> alwaysStaying{noteName, "prefs", "lock", "server"};
+// The settings are changed, not deleted. The lock is held by the running game. Strokes are the level editor's.
+const std::vector<std::string> alwaysStaying{noteName, "prefs", "lock", "server", "strokes"};
 
 std::filesystem::path note() { return FileUtils::getSandBoxPathToFile(noteName); }
 
@@ -64,6 +64,7 @@ bool Wipe::runLast(const Staying& staying) {
     json["settings"] = toJson(staying.settings);
     json["files"] = toJson(staying.files);
     if (staying.progress.isObject()) json["progress"] = staying.progress;
+    if (staying.documents.isObject()) json["documents"] = staying.documents;
     if (FileWriter::writeNow(note(), json.toString())) return false;
     hasRunLast_ = true;
     FileWriter::stop();
@@ -80,6 +81,8 @@ void Wipe::complete() {
     run({toTexts(json["settings"]), toTexts(json["files"])});
     if (json["progress"].isObject())
         FileWriter::writeNow(FileUtils::getSandBoxPathToFile(progressName), json["progress"].toString());
+    for (auto& [name, document] : json["documents"].members())
+        FileWriter::writeNow(FileUtils::getSandBoxPathToFile(name), document.toString());
     Prefs::saveNow();
     FileWriter::deleteFile(note());
     DebugConsole::log("Wipe", "the player has been forgotten");

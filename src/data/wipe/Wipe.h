@@ -1,6 +1,6 @@
 // Makes this device forget the player: all settings go, and all that lies in the player's folder, but for what a list says.
 // So nobody has to think of it who adds a feature that keeps something. Only `server/` is left alone, as the game's own
-// server cleans its files itself.
+// server cleans its files itself, and `strokes/`, which no player has made.
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -14,6 +14,7 @@ public:
         std::vector<std::string> files = {};    // of the player's folder, such as "*.sqlite"
         // What the player begins with, as a document; nothing: the first start makes it.
         JSONNode progress = {};
+        JSONNode documents = {}; // others that the next start finds, by the names of their files
     };
 
     // The game goes on. It has to change what it holds in memory itself, and `progress` isn't for it.

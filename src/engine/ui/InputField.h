@@ -17,6 +17,7 @@ public:
     const std::string& text() const { return text_; }
     void setText(std::string text); // raises onChange if it changed
     void focus();
+    void end(); // takes the caret away
     bool isFocused() const { return isFocused_; }
 
     void onFrame() override;
@@ -28,7 +29,6 @@ protected:
 
 private:
     void type();
-    void end();
 
     std::string text_;
     bool isFocused_ = false;

@@ -11,7 +11,7 @@ class MediatedAdsProvider : public BaseAdvertisementProvider {
 public:
     // Seconds after its end in which a film can still be rewarded.
     static constexpr double skipResultTimeout = 1;
-    static constexpr double longestStart = 8, longestShow = 60;
+    static constexpr double longestStart = 8, longestShow = 180;
 
     bool isShowing() const override {
         return isOnScreen_ || rewarded_.isAwaited() || interstitial_.isAwaited();

@@ -1,5 +1,6 @@
 #include "goods/billing/PurchaseJournal.h"
 
+#include "core/json/JSON.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/DeviceIDHelper.h"
 #include "core/steplets/StepletRunner.h"
@@ -8,6 +9,7 @@
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/userdata/BaseGEUserDataManager.h"
+#include "engine/device/Prefs.h"
 #include "goods/billing/StorePrices.h"
 #include "goods/billing/StoredChanges.h"
 
@@ -80,19 +82,32 @@ std::string prefixOfPlayer() {
     return prefixOfDevice() + (whose.empty() ? "" : whose + ".");
 }
 
-// It was begun here by somebody else, and has never been in the progress that is here now, not even as one that was cancelled.
-bool isOfAnotherPlayer(const std::string& entry) {
-    if (!entry.starts_with(prefixOfDevice()) || entry.substr(0, entry.rfind('.') + 1) == prefixOfPlayer())
-        return false;
-    auto model = D::i<AbstractGEManager>()->getModelManager()->getModel<PersistentPrefModel>(entry);
-    auto data = std::dynamic_pointer_cast<PersistentPrefUserData>(model ? model->userData() : nullptr);
-    return !data || data->data.isDefault();
+// The names of those that were begun on this device, under whatever id it had, and that no store has answered.
+JSONNode begun() { return JSON::objectOf(Prefs::getText(PurchaseJournal::begunKey)); }
+void keepBegun(const JSONNode& names) {
+    Prefs::setText(PurchaseJournal::begunKey, names.toString());
+    Prefs::save();
+}
+void forgetBegun(const std::string& name) {
+    if (JSONNode names = begun(); names.remove(name) != nullptr) keepBegun(names);
 }
 
 void setPref(const std::string& pref, const std::string& text) {
     if (auto data = player()) data->applyUDModifications({change(pref, text)}, {.mayWait = false});
 }
 
+}
+
+// It was begun here by somebody else, and has never been in the progress that is here now, not even as one that was cancelled.
+bool PurchaseJournal::isOfAnotherPlayer(const std::string& entry) {
+    if (!player()) return false;
+    size_t name = prefixOfDevice().size(); // whatever the id
+    bool isFromHere = entry.starts_with(prefixOfDevice()) || begun().containsKey(entry);
+    if (!isFromHere || entry.substr(name, entry.rfind('.') + 1 - name) == prefixOfPlayer().substr(name))
+        return false;
+    auto model = D::i<AbstractGEManager>()->getModelManager()->getModel<PersistentPrefModel>(entry);
+    auto data = std::dynamic_pointer_cast<PersistentPrefUserData>(model ? model->userData() : nullptr);
+    return !data || data->data.isDefault();
 }
 
 std::vector<PurchaseJournal::Entry> PurchaseJournal::entries() {
@@ -126,6 +141,9 @@ void PurchaseJournal::begin(const Purchase& purchase, Action<std::string> writte
     if (entry.knowsGoods) entry.bought.goods = product.applicableModifications();
     if (!purchase.claim.id.empty()) entry.together.push_back(change(purchase.claim.id, "1"));
     setPref(entry.name, entry.text());
+    JSONNode names = begun();
+    names[entry.name] = 1;
+    keepBegun(names);
     running_[entry.bought.product] = entry.name;
     data->whenOnDisk({this, [this, name = entry.name, written](bool isWritten) {
                           if (!isWritten) cancel(name);
@@ -137,6 +155,14 @@ void PurchaseJournal::cancel(const std::string& name) {
     std::erase_if(running_, [&](auto& running) { return running.second == name; });
     auto entry = player() ? Entry::read(name, textOf(name)) : std::nullopt;
     if (entry && !entry->isPaid) setPref(name, "");
+    forgetBegun(name);
+}
+
+void PurchaseJournal::keepOnlyOthers() {
+    JSONNode names = begun();
+    for (auto& name : names.getKeys())
+        if (!isOfAnotherPlayer(name)) names.remove(name);
+    keepBegun(names);
 }
 
 void PurchaseJournal::forgetOld() {
@@ -200,6 +226,7 @@ void PurchaseJournal::pay(const Delivery& delivery, Entry entry, const Action<bo
     claim.together.push_back(change(entry.name, entry.text()));
     if (!Claims::pay(goods, claim)) return saved(false);
     std::erase_if(running_, [&](auto& running) { return running.second == entry.name; });
+    forgetBegun(entry.name);
     paid.raise(entry.bought);
     waitForDisk(saved);
 }

@@ -28,7 +28,8 @@ public:
         std::string entry = {}; // that begin() has made for it, if the store knows
     };
     static constexpr const char *entryPrefix = "purchase.", *markPrefix = "store."; // of their prefs
-    static constexpr int64_t longestWait = 30 * 24 * 3600;                          // seconds
+    static constexpr const char* begunKey = "PurchasesBegun"; // a setting, of all players of this device
+    static constexpr int64_t longestWait = 30 * 24 * 3600;    // seconds
 
     // Gives the name of the entry once it is on the disk, or an empty one: it can't be written.
     void begin(const Purchase& purchase, Action<std::string> written);
@@ -44,6 +45,10 @@ public:
     // takes: true for those that were given before, too. False: nothing knows the product, or another player has paid for
     // it, who has played here. The store has to deliver it again.
     void deliver(const Delivery& delivery, Action<bool> saved);
+
+    // Somebody else has begun it on this device, under whatever id it had.
+    static bool isOfAnotherPlayer(const std::string& entry);
+    static void keepOnlyOthers(); // in the setting, before the player's data are deleted
 
     std::vector<Bought> purchases() const; // the oldest first
     bool hasUnseen() const;

@@ -9,6 +9,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Describe.h"
 #include "engine/device/sdk/Sdk.h"
+#include "goods/billing/PurchaseJournal.h"
 #include "goods/billing/StorePrices.h"
 
 namespace game {
@@ -143,6 +144,13 @@ void ToyStore::finish(const Delivery& delivery, Processed processed) {
     for (auto& sale : sold_.childs())
         if (sale["transaction"].value() == delivery.transaction) sale["isComplete"] = true;
     save();
+}
+
+JSONClass ToyStore::soldToOthers() const {
+    JSONClass document;
+    for (auto& sale : sold_.childs())
+        if (PurchaseJournal::isOfAnotherPlayer(sale["note"].value())) document["sold"].asArray().add(sale);
+    return document.count() ? document : nullptr;
 }
 
 void ToyStore::save(Action<bool> done) const {

@@ -36,6 +36,9 @@ public:
     void finish(const Delivery& delivery, Processed processed) override;
     bool isWindowOpen() const override { return bool(window_); }
 
+    // What the present player hasn't bought, as its file; nothing when there is no such sale.
+    JSONClass soldToOthers() const;
+
 private:
     static std::filesystem::path file();
     void sell(const std::string& id, const std::string& note, const Action<Refusal>& refused);

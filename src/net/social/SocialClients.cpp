@@ -5,6 +5,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/base/Describe.h"
+#include "engine/device/sdk/Sdk.h"
 #include "net/social/FacebookClientManager.h"
 #include "net/social/FakeSocialClientManager.h"
 #include "net/social/SocialClientSwitcher.h"
@@ -15,6 +16,8 @@ DESCRIBE(SocialClients) { d.implements<IStartService>().creates<IStartService>()
 DESCRIBE(SocialSession) { d.implements<IStartService>().creates<IStartService>(); }
 
 void SocialClients::make() {
+    auto& kit = Sdk::social();
+    if (typeid(kit) == typeid(SocialSdk) && !DebugModel::allowDebugTools) return;
     auto factory = std::make_shared<SocialClientFactory>(std::make_shared<FacebookClientManager>(true));
     if (DebugModel::allowDebugTools)
         factory->addClient(FakeSocialClientManager::tag, std::make_shared<FakeSocialClientManager>());

@@ -1,5 +1,5 @@
 // Brings the game's ISocialNetworkService into being: a SocialClientSwitcher, at first with the client of the network whose kit the
-// device has.
+// device has. Without any there is none, and nobody is asked to log in.
 #pragma once
 
 #include "core/game.h"

@@ -20,6 +20,7 @@ DESCRIBE(SpecialOfferPopupVexelUI) {
     d.field("animator", &P::animator);
     d.field("closePopupIfEverythingBought", &P::closePopupIfEverythingBought);
     d.field("mergeTrigger", &P::mergeTrigger);
+    d.field("everythingBought", &P::everythingBought);
     d.field("title", &P::title);
     d.field("description", &P::description);
 }
@@ -78,6 +79,7 @@ Steplet SpecialOfferPopupVexelUI::showPurchase(Ref<SpecialOfferProductView> view
     }
     if (animator) animator->setTrigger(mergeTrigger);
     showTime(false);
+    everythingBought.on();
 }
 
 void SpecialOfferPopupVexelUI::startAnimation(const std::string&) { isAnimationRunned_ = true; }

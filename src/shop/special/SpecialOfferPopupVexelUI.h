@@ -9,6 +9,7 @@
 #include "shop/special/SpecialOfferImage.h"
 #include "ui/popups/VexelUIPopup.h"
 #include "ui/view/AnimatableBehaviour.h"
+#include "ui/view/OnOffObjects.h"
 #include "ui/widgets/TimerView.h"
 
 namespace game {
@@ -24,6 +25,7 @@ public:
     Ref<Animator> animator;                   // may be missing
     bool closePopupIfEverythingBought = true; // else it waits for the player
     std::string mergeTrigger = "Merge";
+    OnOffObjects everythingBought; // shown and hidden from then on
     Ref<Label> title, description; // the texts of the offer; may be missing
 
     void setup(std::shared_ptr<SpecialOfferModel> offer) override;

@@ -1,6 +1,7 @@
 #include "social/bottle/LoginPopup.h"
 
 #include "core/i18n/Localization.h"
+#include "engine/device/Input.h"
 #include "engine/motion/Tween.h"
 #include "social/bottle/BottlePost.h"
 
@@ -34,6 +35,13 @@ void LoginPopup::onStart() {
         {this, [this](const JSONNode& offer) { fillIn(offer["name"].value(), offer["word"].value()); }});
     constexpr double unnoticed = 0.5; // most servers have answered by then
     Tween::call(node(), unnoticed, {this, &LoginPopup::showThatNameIsComing}).realTime();
+}
+
+void LoginPopup::onFrame() {
+    if (!Input::keyWentDown(Key::Tab) || name->readOnly || name->isFocused() == word->isFocused()) return;
+    auto [from, to] = name->isFocused() ? std::pair(name, word) : std::pair(word, name);
+    from->end();
+    to->focus();
 }
 
 void LoginPopup::showThatNameIsComing() {

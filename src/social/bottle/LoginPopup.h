@@ -17,6 +17,7 @@ public:
     void onConnect();
 
     void onStart() override;
+    void onFrame() override;
     void onDestroy() override;
     static void describe(Describe<LoginPopup>&);
 

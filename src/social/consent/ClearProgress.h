@@ -1,6 +1,6 @@
 // Takes the player's progress off this device. The consent, the settings, the account, name and face, what was bought for
-// money and isn't spent, and the PurchaseJournal stay. For tools: without `doNotDestroy` it is there in builds for
-// developers only.
+// money and isn't spent, the PurchaseJournal and kept snapshots stay, and what waits here for others who play on this device.
+// For tools: without `doNotDestroy` it is there in builds for developers only.
 #pragma once
 
 #include "data/wipe/Wipe.h"
@@ -16,6 +16,8 @@ public:
     void clean(bool quitApp);
     // The game has to end after it. True once it will be done whatever happens.
     static bool forget();
+    // Likewise all of the player, but for what waits here for others.
+    static bool forgetPlayer();
 
     // One half of it each, while the game goes on.
     static void clearDatabases();

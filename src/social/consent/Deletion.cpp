@@ -175,7 +175,8 @@ Steplet Deletion::forgetHere(What what) {
     auto consent = D::i<IPlayerConsent>();
     if (what == What::Data && consent) consent->withdraw(); // so nothing is counted any more
     constexpr double pause = 5;                             // the disk may be full
-    while (!(what == What::Data ? Wipe::runLast({}) : ClearProgress::forget())) co_yield RealSeconds{pause};
+    while (!(what == What::Data ? ClearProgress::forgetPlayer() : ClearProgress::forget()))
+        co_yield RealSeconds{pause};
     std::string last =
         what == What::Data ? "SettingsPopup/deleteDataDone" : "SettingsPopup/deleteProgressDone";
     auto popups = D::i<IPopupManager>();

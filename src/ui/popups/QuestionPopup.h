@@ -20,7 +20,7 @@ public:
     Ref<UILocalize> messageText;
     Ref<Button> button, otherButton;
 
-    // The key of the message, then those of the buttons. Answers are their numbers, from 0.
+    // The key of the message, or the message itself, then the keys of the buttons. Answers are their numbers, from 0.
     void objectiveInit(const PopupArguments& arguments) override;
 
     Value answer() const override { return answer_; }
@@ -30,6 +30,7 @@ public:
     static void describe(Describe<QuestionPopup>&);
 
 private:
+    void say(const std::string& message);
     void bind(const Ref<Button>& button, int answer, const std::string& key);
 
     Value answer_ = 0;

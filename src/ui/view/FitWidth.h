@@ -9,6 +9,7 @@ namespace game {
 class FitWidth : public Scriptlet {
 public:
     float width = 1180; // that it needs, from end to end
+    float height = 0;   // likewise; 0: whatever there is
 
     void onFrame() override;
     static void describe(Describe<FitWidth>&);

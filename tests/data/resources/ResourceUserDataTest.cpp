@@ -151,6 +151,28 @@ TEST_F(ResourceUserDataTest, noClockThatIsSetGivesOrTakesUnlimitedTime) {
     DateTimeProvider::reset();
 }
 
+TEST_F(ResourceUserDataTest, moreUnlimitedTimeByAClockThatIsAheadIsNoLonger) {
+    DateTime today = DateTimeProvider::utcNow();
+    apply(lives()->createModificationInfiniteFor(900));
+    for (int day : {0, 2, 365, 1}) {
+        game.seconds(300);
+        DateTimeProvider::setUtcNow(today + std::chrono::days(day));
+        int left = lives()->infiniteExpireTime();
+        apply(lives()->createModificationInfiniteFor(900));
+        EXPECT_EQ(lives()->infiniteExpireTime(), left + 900) << day;
+        DateTimeProvider::reset();
+        EXPECT_EQ(lives()->infiniteExpireTime(), left + 900) << "set right after " << day;
+    }
+    auto others = lives()->createModificationInfiniteFor(900)[0];
+    others->applyTime = now() + 800 * 24 * 3600;
+    for (int time = 0; time < 2; time++) { // the second time nothing is new
+        apply({others}, true);
+        EXPECT_EQ(lives()->infiniteExpireTime(), 5 * 900 - 4 * 300 + 900) << "won on another device";
+    }
+    game.seconds(5 * 900 - 4 * 300 + 900);
+    EXPECT_FALSE(lives()->isInfinited());
+}
+
 TEST_F(ResourceUserDataTest, bonusResourcesAreSpentToo) {
     life->setBonusResourcesModels({bonus});
     apply(lives()->createModificationByValue(-3));

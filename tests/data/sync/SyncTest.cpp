@@ -610,6 +610,44 @@ TEST_F(SyncTest, whatArrivedBeforeTheServersProgressCameStays) {
     EXPECT_EQ(goldOnServer(), 8);
 }
 
+// Of three changes the server has two, and has told of one.
+TEST_F(SyncTest, whatWaitsForSomebodyElseCountsOnceThoughTheDeviceHasAnotherIdByThen) {
+    std::vector<JSONNode> onServer;
+    JSONNode left;
+    {
+        Device device(phone);
+        FileModificationsStorage changes(device.storage);
+        changes.keep();
+        changes.setPlayer("ann");
+        changes.stay();
+        for (int gold : {1, 2, 4}) changes.storeModification(*device.more("gold", gold));
+        JSONArray sent = changes.takeForSending();
+        onServer = {sent[0], sent[1]};
+        sent.remove(2);
+        sent.remove(1);
+        changes.deleteModificationsFromStorage(sent);
+        changes.setPlayer("bob");
+        changes.startAnewFrom({});
+        left = changes.ofOthers();
+        EXPECT_EQ(left.toString().find(DeviceIDHelper::get()), std::string::npos);
+    }
+    Files::replace(tablet / "ud.json", left.toString());
+    Device device(tablet);
+    FileModificationsStorage changes(device.storage);
+    changes.keep();
+    changes.storeModification(*device.more("exp", 8));
+    changes.setPlayer("ann");
+    int sum = 0;
+    for (auto& change : changes.startAnewFrom(onServer))
+        if (change["model_name"].value() == "gold") sum += change["field_delta"].asInt();
+    EXPECT_EQ(sum, 7);
+    auto unsent = changes.takeForSending().childs();
+    ASSERT_EQ(unsent.size(), 1u);
+    EXPECT_EQ(unsent[0]["field_delta"].asInt(), 4);
+    EXPECT_EQ(unsent[0]["device_id"].value(), DeviceIDHelper::get());
+    EXPECT_FALSE(changes.ofOthers().isObject());
+}
+
 TEST_F(SyncTest, waitingForTheServerHasAnEnd) {
     { // no server, and none that answers the log-in
         Device device(phone);

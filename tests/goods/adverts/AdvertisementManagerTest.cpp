@@ -36,7 +36,7 @@ TEST_F(AdvertisementManagerTest, manyAnswersOfANetworkMakeOneResult) {
          },
          0, Failed, "sold out"},
         {"never begins", [] {}, 8, Failed, "No answer"},
-        {"never ends", [&] { network->opened.raise(film); }, 60, Failed, "No answer"},
+        {"never ends", [&] { network->opened.raise(film); }, 180, Failed, "No answer"},
     };
     open();
     for (auto& one : cases) {
@@ -60,7 +60,7 @@ TEST_F(AdvertisementManagerTest, manyAnswersOfANetworkMakeOneResult) {
     EXPECT_EQ(profile().advertisementModels().size(), 2u) << "only what was seen counts";
 }
 
-TEST_F(AdvertisementManagerTest, aFilmWhoseEndIsNeverToldHoldsTheScreenForAMinute) {
+TEST_F(AdvertisementManagerTest, aFilmWhoseEndIsNeverToldHoldsTheScreenForThreeMinutes) {
     struct Screen : IUILocker {
         Lock lockGui(bool) override { return locks.lock(); }
         Lockable locks;
@@ -75,7 +75,7 @@ TEST_F(AdvertisementManagerTest, aFilmWhoseEndIsNeverToldHoldsTheScreenForAMinut
             manager->showAds("Here", {});
         network->opened.raise(kind);
         kind == AdsSdk::Kind::Rewarded ? network->rewarded.raise("") : network->shown.raise();
-        game.seconds(59);
+        game.seconds(179);
         EXPECT_TRUE(screen->locks.isLocked());
         game.seconds(2);
         EXPECT_FALSE(screen->locks.isLocked());

@@ -188,6 +188,21 @@ TEST_F(BottlePostTest, theSameNameAndWordLeadToTheSameAccountOthersDont) {
     EXPECT_EQ(social->user()->id(), id);
 }
 
+TEST_F(BottlePostTest, tabLeadsFromTheNameToTheWordAndBack) {
+    auto popup = openWindow();
+    popup->name->setText("");
+    popup->word->setText("");
+    popup->name->focus();
+    for (const char* text : {"Ann", "coral", "a"}) {
+        Input::add({.kind = InputEvent::Kind::Text, .text = text});
+        game.frames(2);
+        Input::simulate().key(Key::Tab);
+        game.frames(2);
+    }
+    EXPECT_EQ(popup->name->text(), "Anna");
+    EXPECT_EQ(popup->word->text(), "coral");
+}
+
 TEST_F(BottlePostTest, whereNoNameIsOfferedThePlayerMakesOneUp) {
     server.setFault("error /");
     social->logIn();
@@ -226,6 +241,18 @@ TEST_F(BottlePostTest, aBrokenServerLeavesThePlayerFreeSoonWithAKindWord) {
     server.setFault("");
     tap(popup->connect);
     until([&] { return social->isLogIn(); });
+}
+
+TEST(SocialClients, areThereOnlyWhereThePlayerCanConnect) {
+    TestGame game;
+    for (const char* address : {"", "https://game.example"}) {
+        auto settings = CustomBuildSettings::instance();
+        settings->releaseServers.serverUrl = settings->debugServers.serverUrl = address;
+        BottlePost().make();
+        SocialClients().make();
+        EXPECT_EQ(D::i<ISocialNetworkService>() != nullptr, *address != 0) << address;
+    }
+    Sdk::set(std::make_unique<SocialSdk>());
 }
 
 }

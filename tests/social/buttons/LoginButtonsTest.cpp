@@ -1,7 +1,10 @@
 #include "app/login/ModulesController.h"
 #include "core/eventbus/GameEvents.h"
+#include "core/i18n/Localization.h"
+#include "core/log/DebugConsole.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
 #include "lobby/avatars/UserAvatarContainer.h"
 #include "social/Events.h"
 #include "social/settings/ConnectButton.h"
@@ -11,6 +14,7 @@
 #include "tests/support/KnownPlayer.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
+#include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
 
@@ -21,7 +25,11 @@ namespace {
 class Network : public KnownPlayer {
 public:
     Network() { tag = "fb"; }
-    void logIn() override { enter("ann"); }
+    bool isClosed = false;
+    void logIn() override {
+        if (isClosed) return loginCompleted().raise(false, LoginFailReason::Unknown, "");
+        enter("ann");
+    }
     void logOut() override {
         setUser(nullptr);
         setLogIn(false);
@@ -82,6 +90,25 @@ TEST_F(LoginButtonsTest, whoConnectsCanLogOutThereAndKeepsAChosenFace) {
     CustomBuildSettings::instance()->allowedSocials.clear();
     button->checkButtons();
     EXPECT_FALSE(all->isActive());
+}
+
+TEST_F(LoginButtonsTest, whoCantConnectReadsItInWordsThatAreThere) {
+    DebugConsole::init(true, true, true);
+    std::string log;
+    Action<std::string, std::string, Log::Level> listener(
+        [&](const std::string& text, const std::string&, Log::Level) { log += text + "\n"; });
+    Log::received.add(listener);
+    network->isClosed = true;
+    D::i<ModulesController>()->login(false);
+    auto popups = D::i<IPopupManager>();
+    for (int i = 0; i < 1000 && !popups->isPopupActive("MessagePopup/MessagePopup"); i++) game.frames(1);
+    game.seconds(1);
+    Log::received.remove(listener);
+    ASSERT_TRUE(popups->isPopupActive("MessagePopup/MessagePopup"));
+    auto panel = popups->activePopup()->node()->at("Panel");
+    EXPECT_EQ(panel->at("Message")->get<Label>()->text, Localization::get("network_error"));
+    EXPECT_EQ(panel->at("Answers/First/Text")->get<Label>()->text, Localization::get("ok"));
+    EXPECT_EQ(log.find("there is no text"), log.npos) << log;
 }
 
 TEST_F(LoginButtonsTest, signsFollowTheNetworkInUse) {

@@ -4,13 +4,18 @@
 #include "core/ports/IDarkMode.h"
 #include "core/ports/ISocialNetworkService.h"
 #include "core/ports/Reminders.h"
+#include "core/settings/DeviceIDHelper.h"
 #include "core/steplets/PersistentNotScriptletTimer.h"
+#include "data/prefs/ServerSidePrefs.h"
 #include "data/profile/UserProfileController.h"
 #include "dialogue/DialogueLua.h"
 #include "goods/billing/ToyStore.h"
 #include "live/experience/ExperienceController.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
+#include "social/consent/DeleteDataConfirmPopup.h"
+#include "social/consent/DeleteProgressConfirmPopup.h"
+#include "tests/support/FaultyDisk.h"
 #include "tests/support/PlannedReminder.h"
 #include "tests/tools/life/OnlineDevices.h"
 
@@ -36,11 +41,32 @@ protected:
         if (D::i<ExperienceController>()->nextAvailableLevel()) all << "ranks ";
         return all.str();
     }
+    void buyFromLateStore() { // 300 gold
+        Buyer buyer;
+        until([] { return Buyer::find("gold_pack_1") != nullptr; });
+        ToyStore::mode = ToyStore::Mode::late;
+        buyer.buy("gold_pack_1");
+        until(Buyer::isAsked);
+        game->seconds(0.5);
+        Buyer::tap("BuyNow");
+        game->seconds(1);
+        ToyStore::mode = ToyStore::Mode::sells;
+    }
     void logOut() {
         auto network = D::i<ISocialNetworkService>();
         network->logOut();
         until([&] { return !network->isLogIn(); });
         game->seconds(1);
+    }
+    void deleteAll() {
+        open<DeleteDataConfirmPopup>("SettingsPopup/deleteDataConfim")->yesButtonClick();
+        until([] { return isOpen("SettingsPopup/deleteDataDone"); });
+    }
+    void beginAnew() {
+        auto window = open<DeleteProgressConfirmPopup>("SettingsPopup/deleteProgressConfirm");
+        window->input->setText("delete");
+        window->okButtonClick();
+        until([] { return isOpen("SettingsPopup/deleteProgressDone"); });
     }
     void waitForIsland(const std::string& button) {
         until([&] {
@@ -92,15 +118,7 @@ TEST_F(AnotherAccountTest, findsNothingOfTheOneBefore) {
 TEST_F(AnotherAccountTest, whatAStoreDeliversLateWaitsForWhoHasPaid) {
     start();
     connect("Ann");
-    Buyer buyer;
-    until([] { return Buyer::find("gold_pack_1") != nullptr; });
-    ToyStore::mode = ToyStore::Mode::late;
-    buyer.buy("gold_pack_1");
-    until(Buyer::isAsked);
-    game->seconds(0.5);
-    Buyer::tap("BuyNow");
-    game->seconds(1);
-    ToyStore::mode = ToyStore::Mode::sells;
+    buyFromLateStore();
     logOut();
     connect("Bob");
     start(); // when the store delivers
@@ -111,6 +129,58 @@ TEST_F(AnotherAccountTest, whatAStoreDeliversLateWaitsForWhoHasPaid) {
     connect("Ann");
     until([] { return PlayedGame::goldOfPacks() > 0; });
     EXPECT_EQ(PlayedGame::goldOfPacks(), 300);
+}
+
+// Also when the game is killed before the device has forgotten him.
+TEST_F(AnotherAccountTest, whoDeletesLeavesWhatWaitsForSomebodyElse) {
+    std::mutex turn;
+    enum { DeletesAll, IsKilled, BeginsAnew };
+    for (int how : {DeletesAll, IsKilled, BeginsAnew}) {
+        SCOPED_TRACE(how);
+        std::string number = std::to_string(how), ann = "Ann" + number, medals = number + " medals";
+        start();
+        Act::of({"won", "5"})->begin();
+        connect(ann);
+        buyFromLateStore();
+        server.setFault("error /mobile/user-persistent-prefs");
+        D::i<ServerSidePrefs>()->setValueToString("won", medals);
+        logOut();
+        connect("Bob" + number);
+        waitForIsland("Play 1");
+        server.setFault("");
+        std::string device = DeviceIDHelper::get();
+        if (how == IsKilled) {
+            FaultyDisk::watch(root / "phone");
+            FaultyDisk::beforeCall = [&] {
+                std::lock_guard lock(turn);
+                if (std::filesystem::exists(root / "phone/forgetting.json") &&
+                    !std::filesystem::exists(root / "killed"))
+                    PlayedGame::copy(root / "phone", root / "killed");
+            };
+        }
+        how == BeginsAnew ? beginAnew() : deleteAll();
+        FaultyDisk::beforeCall = {};
+        end();
+
+        start(how == IsKilled ? "killed" : "phone"); // when the store delivers
+        waitForSession();
+        game->seconds(3);
+        EXPECT_EQ(LobbyScreen::nextLevel(), "Play 1");
+        EXPECT_EQ(PlayedGame::goldOfPacks(), 0) << "hers isn't for whoever plays next";
+        EXPECT_EQ(server.players().find(medals), std::string::npos);
+        if (how == BeginsAnew) {
+            logOut();
+        } else {
+            EXPECT_EQ(PlayedGame::count("gold"), PlayedGame::firstGold);
+            EXPECT_NE(DeviceIDHelper::get(), device);
+        }
+        connect(ann);
+        until([] { return PlayedGame::goldOfPacks() > 0; });
+        EXPECT_EQ(PlayedGame::goldOfPacks(), 300);
+        until([&] { return server.players().find(medals) != std::string::npos; });
+        end();
+        std::filesystem::remove_all(root / "phone");
+    }
 }
 
 }

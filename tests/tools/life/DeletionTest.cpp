@@ -53,6 +53,12 @@ protected:
         game->seconds(1);
     }
 
+    static constexpr const char *snapshot = "phone/saves/first/ud.json", *strokes = "phone/strokes/60.level";
+    void leaveFilesOfTools() const {
+        for (auto* file : {snapshot, strokes}) Files::replace(root / file, "{}");
+    }
+    bool isThere(const char* file) const { return std::filesystem::exists(root / file); }
+
     // The files that name one of these, below the folders of player and server.
     std::string filesWith(const std::string& mark) const {
         std::string found;
@@ -97,6 +103,7 @@ TEST_F(DeletionTest, nothingOfThePlayerIsLeftInAnyFile) {
     marks["purchase"] = PurchaseJournal::entryPrefix + marks["reported device"].substr(0, 8);
     until([&] { return server.players().find(marks["purchase"]) != std::string::npos; });
     for (auto& [what, mark] : marks) EXPECT_EQ(filesWith(mark).empty(), what == "word") << what;
+    leaveFilesOfTools();
 
     deleteData();
     until([] { return isOpen(dataDone); });
@@ -119,6 +126,8 @@ TEST_F(DeletionTest, nothingOfThePlayerIsLeftInAnyFile) {
     EXPECT_EQ(PlayedGame::count("gold"), PlayedGame::firstGold);
     EXPECT_NE(DeviceIDHelper::get(), marks["device"]);
     for (auto& [what, mark] : marks) EXPECT_EQ(filesWith(mark), "") << what << " after the next start";
+    EXPECT_FALSE(isThere(snapshot));
+    EXPECT_TRUE(isThere(strokes)) << "no player has made them";
 }
 
 TEST_F(DeletionTest, whoBeginsAnewKeepsWhatWasBoughtAndTheSettings) {
@@ -143,6 +152,7 @@ TEST_F(DeletionTest, whoBeginsAnewKeepsWhatWasBoughtAndTheSettings) {
     start("tablet"); // the same account would do; here it is another player
     start();
     waitForSession();
+    leaveFilesOfTools();
     beginAnew("Удалить");
     until([] { return isOpen(progressDone); });
     end();
@@ -159,6 +169,7 @@ TEST_F(DeletionTest, whoBeginsAnewKeepsWhatWasBoughtAndTheSettings) {
         EXPECT_FALSE(D::i<GameSettings>()->music());
         EXPECT_EQ(DeviceIDHelper::get(), device);
         EXPECT_TRUE(PlayedGame::missingSales().empty());
+        EXPECT_TRUE(isThere(snapshot) && isThere(strokes));
     }
 }
 
