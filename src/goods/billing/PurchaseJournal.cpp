@@ -88,6 +88,11 @@ void keepBegun(const JSONNode& names) {
     Prefs::setText(PurchaseJournal::begunKey, names.toString());
     Prefs::save();
 }
+void noteBegun(const std::string& name) {
+    JSONNode names = begun();
+    names[name] = 1;
+    keepBegun(names);
+}
 void forgetBegun(const std::string& name) {
     if (JSONNode names = begun(); names.remove(name) != nullptr) keepBegun(names);
 }
@@ -141,9 +146,7 @@ void PurchaseJournal::begin(const Purchase& purchase, Action<std::string> writte
     if (entry.knowsGoods) entry.bought.goods = product.applicableModifications();
     if (!purchase.claim.id.empty()) entry.together.push_back(change(purchase.claim.id, "1"));
     setPref(entry.name, entry.text());
-    JSONNode names = begun();
-    names[entry.name] = 1;
-    keepBegun(names);
+    noteBegun(entry.name);
     running_[entry.bought.product] = entry.name;
     data->whenOnDisk({this, [this, name = entry.name, written](bool isWritten) {
                           if (!isWritten) cancel(name);
@@ -189,7 +192,10 @@ std::optional<PurchaseJournal::Entry> PurchaseJournal::findFor(const Delivery& d
 void PurchaseJournal::deliver(const Delivery& delivery, Action<bool> saved) {
     if (!player()) return saved(false);
     if (!textOf(markPrefix + delivery.transaction).empty()) return waitForDisk(saved);
-    if (isOfAnotherPlayer(delivery.entry)) return saved(false);
+    if (isOfAnotherPlayer(delivery.entry)) {
+        noteBegun(delivery.entry); // older versions of the game didn't do that
+        return saved(false);
+    }
     auto entry = findFor(delivery);
     if (entry && entry->knowsGoods) return pay(delivery, *entry, saved);
     auto product = D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(delivery.product);

@@ -9,6 +9,8 @@
 #include "data/prefs/ServerSidePrefs.h"
 #include "data/profile/UserProfileController.h"
 #include "dialogue/DialogueLua.h"
+#include "engine/device/Prefs.h"
+#include "goods/billing/PurchaseJournal.h"
 #include "goods/billing/ToyStore.h"
 #include "live/experience/ExperienceController.h"
 #include "shop/special/SpecialOfferManager.h"
@@ -134,8 +136,8 @@ TEST_F(AnotherAccountTest, whatAStoreDeliversLateWaitsForWhoHasPaid) {
 // Also when the game is killed before the device has forgotten him.
 TEST_F(AnotherAccountTest, whoDeletesLeavesWhatWaitsForSomebodyElse) {
     std::mutex turn;
-    enum { DeletesAll, IsKilled, BeginsAnew };
-    for (int how : {DeletesAll, IsKilled, BeginsAnew}) {
+    enum { DeletesAll, IsKilled, BeginsAnew, HadOlderGame };
+    for (int how : {DeletesAll, IsKilled, BeginsAnew, HadOlderGame}) {
         SCOPED_TRACE(how);
         std::string number = std::to_string(how), ann = "Ann" + number, medals = number + " medals";
         start();
@@ -148,6 +150,12 @@ TEST_F(AnotherAccountTest, whoDeletesLeavesWhatWaitsForSomebodyElse) {
         connect("Bob" + number);
         waitForIsland("Play 1");
         server.setFault("");
+        if (how == HadOlderGame) { // which kept no list of what is begun
+            Prefs::remove(PurchaseJournal::begunKey);
+            start();
+            waitForSession();
+            game->seconds(3);
+        }
         std::string device = DeviceIDHelper::get();
         if (how == IsKilled) {
             FaultyDisk::watch(root / "phone");
