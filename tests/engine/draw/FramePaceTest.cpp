@@ -7,7 +7,8 @@
 namespace engine {
 
 // On a screen that shows a new picture so often: for how many of these it shows each of 600 frames, and how often that
-// happens. A frame takes up to two thirds of a picture's time, and the system ends a wait up to a millisecond late.
+// happens. A frame takes up to two thirds of a picture's time, the system ends a wait up to a millisecond late, and now and
+// then something is saved after a picture was shown.
 static std::map<int, int> picturesOfFrames(FramePace pace) {
     Random chance(1);
     std::map<int, int> found;
@@ -18,8 +19,8 @@ static std::map<int, int> picturesOfFrames(FramePace pace) {
         double shown = picture / double(pace.screen) - begin;
         if (frame > 0) ++found[picture - last];
         last = picture;
-        double seconds = pace.seconds(shown);
-        begin += seconds > shown ? seconds + chance.range(0.f, 0.001f) : shown + 1e-6;
+        double saved = shown + (frame % 20 ? 1e-6 : 0.2 / pace.screen), seconds = pace.seconds(shown);
+        begin += seconds > saved ? seconds + chance.range(0.f, 0.001f) : saved;
     }
     return found;
 }
@@ -35,7 +36,7 @@ TEST(FramePace, showsEachFrameEquallyLong) {
 TEST(FramePace, keepsTheTimeWhereNoCardWaits) {
     EXPECT_DOUBLE_EQ(FramePace{.target = 50}.seconds(0.004), 0.02);
     EXPECT_DOUBLE_EQ((FramePace{.target = 50, .screen = 60}.seconds(-0.1)), 0.02) << "a hidden window";
-    EXPECT_DOUBLE_EQ((FramePace{.target = 50, .screen = 60}.seconds(0.004)), 0.01)
+    EXPECT_DOUBLE_EQ((FramePace{.target = 50, .screen = 60}.seconds(0.004)), 0.8 / 60)
         << "a card that doesn't wait";
 }
 
