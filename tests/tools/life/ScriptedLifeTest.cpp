@@ -36,13 +36,12 @@ protected:
 
     // Friends whose letters bring gold.
     ScriptedLifeTest() {
-        JSONClass friends;
-        for (int i = 1; i < PlayedGame::letters; i++) { // and Greta
-            JSONNode one = JSONNode::parse(R"({"name": "Friend", "level": 9, "firstLetter": "send_life"})");
-            friends.add("friend" + std::to_string(i), one);
-        }
+        std::vector<std::string> friends;
+        for (int i = 1; i < PlayedGame::letters; i++) // and Greta
+            friends.push_back("\"friend" + std::to_string(i) +
+                              R"(": {"name": "Friend", "level": 9, "firstLetter": "send_life"})");
         std::filesystem::create_directories(root / "server");
-        Files::replace(root / "server" / "friends.json", friends.toString());
+        Files::replace(root / "server" / "friends.json", "{" + Text::join(friends, ", ") + "}");
         Files::replace(root / "server" / "letters.json",
                        R"({"send_life": {"brings": {"life": null, "gold": )" +
                            std::to_string(PlayedGame::goldOfLetter) + "}}}");
