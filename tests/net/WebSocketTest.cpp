@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 #include "net/spare/WebSocketScriptlet.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/TestFolder.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -18,7 +19,6 @@ protected:
         socket->onClose.add([this](WebSocketCloseCode code) { closed.push_back(code); });
         socket->connect("ws" + server.url().substr(4) + "/room");
     }
-    void TearDown() override { std::filesystem::remove_all(folder); }
     template<class Condition> void until(Condition isDone) {
         for (int i = 0; i < 60'000 && !isDone(); i++) {
             game.frames(1, 0.002);
@@ -32,9 +32,8 @@ protected:
         return options;
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("socket-" + std::to_string(getpid()));
-    ServerProgram server{folder};
+    TestFolder folder{"socket"};
+    ServerProgram server{folder.path};
     TestGame game{options()};
     Ref<WebSocketScriptlet> socket;
     std::vector<std::string> heard;

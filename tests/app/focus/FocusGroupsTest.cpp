@@ -16,12 +16,12 @@
 #include "models/ingame/InGameResourceModel.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/TestFolder.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/WaitFor.h"
 #include "ui/popups/IPopupManager.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 namespace game {
 
@@ -30,7 +30,6 @@ protected:
     void TearDown() override {
         game.reset();
         EXPECT_EQ(server.complaints(), "");
-        std::filesystem::remove_all(folder);
     }
     void write(const std::string& name, const std::string& text) {
         Files::replace(folder / "server" / name, text);
@@ -85,8 +84,8 @@ protected:
         Files::replace(file, Text::replace(text, from, to));
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("groups-" + std::to_string(getpid()));
+    TestFolder groups{"groups"};
+    const std::filesystem::path& folder = groups.path;
     ServerProgram server{folder / "server"};
     std::unique_ptr<TestGame> game;
 };

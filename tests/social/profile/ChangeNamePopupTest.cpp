@@ -7,12 +7,12 @@
 #include "lobby/avatars/UserAvatarContainer.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/TestFolder.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/WaitFor.h"
 #include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 namespace game {
 
@@ -78,8 +78,8 @@ TEST_F(ChangeNamePopupTest, namesAreOneShortLineWithoutTags) {
 
 // Also when one change is made while the one before is on its way.
 TEST(ProfileOnTheServer, knowsTheLastFaceWithinSeconds) {
-    auto folder = std::filesystem::path(testing::TempDir()) / ("profile-" + std::to_string(getpid()));
-    ServerProgram server(folder);
+    TestFolder folder("profile");
+    ServerProgram server(folder.path);
     Options options = TestGame::withContent();
     options.network = true;
     TestGame game(options);
@@ -97,7 +97,6 @@ TEST(ProfileOnTheServer, knowsTheLastFaceWithinSeconds) {
     game.frames(1);
     D::i<UserAvatarContainer>()->setCurrentAvatarName("ilka");
     EXPECT_TRUE(until("ilka"));
-    std::filesystem::remove_all(folder);
 }
 
 }
