@@ -6,6 +6,7 @@
 #include "net/CommonAuthorizationServerApi.h"
 #include "tests/support/KnownPlayer.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/TestFolder.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/WaitFor.h"
 
@@ -26,7 +27,6 @@ struct KnownDevice : IdentitySdk {
 class CrashReporterTest : public testing::Test {
 protected:
     void SetUp() override { std::filesystem::create_directories(data); }
-    void TearDown() override { std::filesystem::remove_all(folder); }
 
     Options options() const {
         Options options = Options::test();
@@ -55,8 +55,8 @@ protected:
         EXPECT_TRUE(waitFor(game, isDone));
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("secret-person-" + std::to_string(getpid()));
+    TestFolder person{"secret-person"};
+    const std::filesystem::path& folder = person.path;
     const std::filesystem::path data = folder / "data";
     ServerProgram server{folder / "server"};
 };

@@ -263,9 +263,11 @@ std::string PlayedGame::everything() {
             for (auto* field : model->userData() ? model->userData()->fields() : std::vector<GEUDField*>()) {
                 auto* number = dynamic_cast<GEUDFieldNumeric*>(field);
                 auto* text = dynamic_cast<GEUDFieldString*>(field);
+                std::string since = Text::toText(field->lastModificationTime());
                 if (!field->isDefault() && !own.contains(field->name()) && model->name() != "met")
                     lines.insert(model->name() + "." + field->name() + " " +
-                                 (number ? Text::toText(number->value()) : withoutVisit(text->value())) +
+                                 (number ? Text::toText(number->value())
+                                         : since + "\t" + withoutVisit(text->value())) +
                                  "\n");
             }
     return Text::join(std::vector<std::string>(lines.begin(), lines.end()), "");

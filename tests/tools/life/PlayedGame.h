@@ -44,7 +44,8 @@ public:
     static std::set<std::string> possessions();
     // What was given for a parcel, a box or a rank, by its marks. After isSaved().
     static std::set<std::string> givenMarks();
-    // All that the player's devices share: a line for each value that isn't as it was at first.
+    // All that the player's devices share: a line for each value that isn't as it was at first. Before a text and its tab stands
+    // the second in which it was changed.
     static std::string everything();
     // Everything that is paid stands on the island.
     static void expectPaidThingsStand();

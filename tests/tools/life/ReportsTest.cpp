@@ -14,6 +14,7 @@
 #include "telemetry/collector/ServerApiV2AnalyticsTracker.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/TestFolder.h"
 #include "tests/support/TestGame.h"
 #include "tests/tools/life/Endurance.h"
 #include "tests/tools/life/Processes.h"
@@ -28,10 +29,7 @@ protected:
         double end = 0;                      // of the last run
     };
 
-    ~ReportsTest() override {
-        munmap(&journal, sizeof(Journal));
-        std::filesystem::remove_all(root);
-    }
+    ~ReportsTest() override { munmap(&journal, sizeof(Journal)); }
 
     static double now() {
         return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -94,7 +92,8 @@ protected:
         return deeds;
     }
 
-    const std::filesystem::path root = testing::TempDir() + "reports-" + std::to_string(getpid());
+    TestFolder folder{"reports"};
+    const std::filesystem::path& root = folder.path;
     Journal& journal = shared<Journal>();
     ServerProgram collector{root / "server"};
 };

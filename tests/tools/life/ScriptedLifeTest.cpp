@@ -47,6 +47,7 @@ protected:
                            std::to_string(PlayedGame::goldOfLetter) + "}}}");
     }
     ~ScriptedLifeTest() override {
+        server.reset();
         if (HasFailure())
             std::printf(
                 "Kept: the devices and the server as they are now, in %s, and before they met, in %s\n",

@@ -3,9 +3,11 @@
 //
 //   build/test_tools_life --gtest_filter='SideBySide*' --rounds 20 [--seed 7]
 #include "engine/base/Files.h"
+#include "engine/base/Text.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/TestFolder.h"
 #include "tests/tools/life/Endurance.h"
 #include "tests/tools/life/Processes.h"
 #include "tests/tools/life/Session.h"
@@ -14,13 +16,19 @@ namespace game {
 
 class SideBySideTest : public testing::Test {
 protected:
-    ~SideBySideTest() override { std::filesystem::remove_all(root); }
+    // Letters bring gold. A life would wait until the player has room for it.
+    SideBySideTest() {
+        std::filesystem::create_directories(root / "server");
+        Files::replace(root / "server" / "letters.json",
+                       R"({"send_life": {"brings": {"life": null, "gold": 7}}})");
+        server.emplace(root / "server");
+    }
 
     pid_t play(const std::string& device, int clock) {
         int calls = random.range(50, 600), ownSeed = random.range(0, 1'000'000);
         return beginProcess([=, this] {
             FaultyDisk::watch(root / device);
-            PlayedGame game(root / device, server.url(), clock);
+            PlayedGame game(root / device, server->url(), clock);
             FaultyDisk::callsLeft = calls;
             FaultyDisk::then = FaultyDisk::Fault::Kill;
             Random chance{uint64_t(ownSeed)};
@@ -34,7 +42,7 @@ protected:
     // A line for each value, but for what each device has of its own.
     std::string meet(const std::string& device, int clock) {
         EXPECT_EQ(runInProcess([&] {
-                      PlayedGame game(root / device, server.url(), clock);
+                      PlayedGame game(root / device, server->url(), clock);
                       game.meetServer();
                       breakOffTalk();
                       Files::replace(root / "everything", game.everything());
@@ -42,9 +50,21 @@ protected:
                   End::Normal);
         return Files::read(root / "everything").value_or("");
     }
+    // Of a text that both have changed in the same second each may have the other's, until it changes again.
+    static std::string withoutSameSecond(const std::string& values, const std::string& others) {
+        std::string left;
+        for (auto& line : Text::split(values, "\n")) {
+            size_t text = line.find('\t') + 1; // 0: a number
+            if (text && ("\n" + others).find("\n" + line.substr(0, text)) != others.npos) continue;
+            left += text ? line.substr(0, line.rfind(' ', text) + 1) + line.substr(text) : line;
+            left += "\n";
+        }
+        return left;
+    }
 
-    const std::filesystem::path root = testing::TempDir() + "side-by-side-" + std::to_string(getpid());
-    ServerProgram server{root / "server"};
+    TestFolder folder{"side-by-side"};
+    const std::filesystem::path& root = folder.path;
+    std::optional<ServerProgram> server;
     Random random{Endurance::seed};
 };
 
@@ -55,11 +75,11 @@ TEST_F(SideBySideTest, bothDevicesEndWithTheSame) {
         std::vector players{play("phone", clock), play("tablet", clock + 1)};
         for (pid_t player : players) EXPECT_NE(endOf(player), End::ChecksFailed);
         std::string phone, tablet;
-        for (int i = 0; i < 2; i++) {
+        for (int i = 0; i < 3; i++) { // a visit may count what the one before has brought
             phone = meet("phone", clock + 3600);
             tablet = meet("tablet", clock + 3600);
         }
-        EXPECT_EQ(phone, tablet);
+        EXPECT_EQ(withoutSameSecond(phone, tablet), withoutSameSecond(tablet, phone));
     }
 }
 
@@ -91,7 +111,7 @@ TEST_F(SideBySideTest, whatComesOnceADayCountsOnceForBoth) {
     EXPECT_GT(taken.gold, PlayedGame::firstGold);
     for (const char* device : {"phone", "tablet", "phone"})
         EXPECT_EQ(runInProcess([&] {
-                      PlayedGame game(root / device, server.url());
+                      PlayedGame game(root / device, server->url());
                       game.meetServer();
                       Amounts now = amountsOf(game);
                       EXPECT_EQ(now.gold, taken.gold) << device;

@@ -19,6 +19,7 @@
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
+#include "tests/support/TestFolder.h"
 #include "tests/tools/life/Endurance.h"
 #include "tests/tools/life/PlayedGame.h"
 #include "tests/tools/life/Processes.h"
@@ -32,8 +33,6 @@ namespace game {
 class TournamentPointsTest : public testing::Test {
 protected:
     using States = BaseTournamentController::States;
-
-    ~TournamentPointsTest() override { std::filesystem::remove_all(root); }
 
     void live(int kills);
     bool playUntilKilled();
@@ -127,7 +126,8 @@ protected:
         return list[size_t(random.range(0, int(list.size())))];
     }
 
-    const std::filesystem::path root = testing::TempDir() + "tournament-points-" + std::to_string(getpid());
+    TestFolder folder{"tournament-points"};
+    const std::filesystem::path& root = folder.path;
     DateTime now;
     std::string story;                                        // of this life
     int& level = shared<int>();                               // that is to be won
@@ -138,6 +138,7 @@ protected:
 
 // The player of some levels, with a server of its own.
 void TournamentPointsTest::live(int kills) {
+    server.reset();
     std::filesystem::remove_all(root);
     story.clear();
     setClock("2027-02-07 12:00"); // a Sunday
