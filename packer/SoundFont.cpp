@@ -11,6 +11,8 @@ namespace {
 constexpr const char* fontFile = "/usr/share/sounds/sf3/MuseScore_General_Lite.sf3";
 constexpr size_t block = 64; // a note begins with a block of the synth's, so only whole ones are taken
 
+std::mutex library; // synths share some of its data, which it doesn't guard
+
 size_t blocks(double seconds) { return size_t(std::ceil(seconds * sampleRate / block)) * block; }
 
 }
@@ -40,15 +42,24 @@ struct SoundFont::Synth {
     }
 };
 
-SoundFont::SoundFont() : synth_(std::make_unique<Synth>()) {}
-SoundFont::~SoundFont() = default;
+SoundFont::SoundFont() {
+    std::lock_guard alone(library);
+    synth_ = std::make_unique<Synth>();
+}
+SoundFont::~SoundFont() {
+    std::lock_guard alone(library);
+    synth_.reset();
+}
 
 StereoSound SoundFont::play(Instrument instrument, int key, double force, double seconds) {
     constexpr double fade = 0.4;
     constexpr size_t rest = 4096; // what the synth still holds of it
     int velocity = int(std::lround(50 + 70 * std::clamp(force, 0.0, 1.0)));
     fluid_synth_t* synth = synth_->synth.get();
-    fluid_synth_program_select(synth, 0, 1, instrument.bank, instrument.program);
+    {
+        std::lock_guard alone(library);
+        fluid_synth_program_select(synth, 0, 1, instrument.bank, instrument.program);
+    }
     fluid_synth_noteon(synth, 0, key, velocity);
     StereoSound sound, thrown;
     synth_->write(sound, blocks(seconds));

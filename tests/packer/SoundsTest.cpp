@@ -1,7 +1,10 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/SoundReader.h"
 #include "packer/Loudness.h"
+#include "packer/SoundFont.h"
 #include "tests/packer/ContentFolder.h"
+
+#include <thread>
 
 namespace packer {
 
@@ -89,6 +92,17 @@ TEST_F(SoundsTest, effectsAreEquallyLoudAndMayUseInstruments) {
           "sound: bell\nnotes:\n  - {play: glass c2}\n  - {play: gong c5}\n");
     expectErrors(
         {"bell.sound.yaml:3: the glass doesn't have c2", "bell.sound.yaml:4: play: wanted an instrument"});
+}
+
+// Each thread of the packer has instruments of its own. Many more than the machine has show it each time.
+TEST_F(SoundsTest, instrumentsSoundAlikeHoweverManyPlayAtOnce) {
+    std::array<StereoSound, 64> sounds;
+    {
+        std::vector<std::jthread> players;
+        for (auto& sound : sounds)
+            players.emplace_back([&sound] { sound = SoundFont().play({0, 12}, 60, 0.5, 0.2); });
+    }
+    for (auto& sound : sounds) EXPECT_TRUE(sound.left == sounds[0].left);
 }
 
 TEST_F(SoundsTest, aSoundThatNobodyHasIsAnError) {
