@@ -17,9 +17,11 @@
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "presentation/hints/InGameHintBlob.h"
 #include "quests/StoryTasks.h"
+#include "tools/debug/Obstacles.h"
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/Leftovers.h"
 #include "ui/popups/IPopupManager.h"
+#include "ui/widgets/ScrollSettingsPanel.h"
 
 namespace game {
 
@@ -76,7 +78,8 @@ void SensiblePlayer::follow(const InGameHintBlob& lesson) {
         if (auto position = S::di<FMInGameCycleController>()->grid()->globalGetCellPositionForced(cell))
             places.push_back(Camera::main()->worldToScreen(position->node()->position()).xy());
     for (const char* tool : {"Hammer", "Glove", "Rake"})
-        if (lesson.hint().hintType == InGameHintNewModel::BoosterHint && chance_.range(0, 2)) press(button(tool));
+        if (lesson.hint().hintType == InGameHintNewModel::BoosterHint && chance_.range(0, 2))
+            if (auto one = findButton(tool)) press(one->node());
     if (places.empty()) return press(lesson.bubble->node());
     hand.press(places.front());
     if (places.size() > 1) hand.drag(places[1]);
@@ -111,7 +114,9 @@ void SensiblePlayer::touch(const Ref<SceneNode>& node) {
 void SensiblePlayer::checkTouch() {}
 
 void SensiblePlayer::goOn(const StoryTasks& tasks) {
-    if (AbstractLobbyTutorial::isTutorialRunning()) return Input::simulate().key(Key::Back);
+    auto settings = Scenes::find<ScrollSettingsPanel>();
+    bool areSettingsOpen = settings && settings->panel->isActive();
+    if (areSettingsOpen || AbstractLobbyTutorial::isTutorialRunning()) return Input::simulate().key(Key::Back);
     auto lobby = S::di<ILobbyCycleController>();
     constexpr float quiet = 2; // seconds
     if (lobby && lobby->idleTime() < quiet) return;
