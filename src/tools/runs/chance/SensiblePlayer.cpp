@@ -35,6 +35,7 @@ void SensiblePlayer::move() {
 }
 
 void SensiblePlayer::listen() {
+    checkTouch();
     auto popups = D::i<IPopupManager>();
     if (isListening_ || !popups) return;
     isListening_ = true;
@@ -89,7 +90,6 @@ void SensiblePlayer::follow(const InGameHintBlob& lesson) {
 
 // The cross, what leads on, and Back, each more than once: the window may still be busy.
 void SensiblePlayer::answer(const Popup& popup) {
-    checkTouch();
     if (Time::real() - since_ > longest) return end("there is no way out of the windows: " + whatIsSeen());
     auto field = popup.node()->inChildren<InputField>();
     if (field && field->text().empty()) return field->setText("Ahoy!");
@@ -106,12 +106,19 @@ void SensiblePlayer::answer(const Popup& popup) {
 
 void SensiblePlayer::touch(const Ref<SceneNode>& node) {
     touched_ = node;
-    auto window = node->inParents<Popup>();
-    window_ = window ? window->node() : nullptr;
     press(node);
 }
 
-void SensiblePlayer::checkTouch() {}
+// What belongs to no window must not take a touch that was meant for the one on top.
+void SensiblePlayer::checkTouch() {
+    if (!touched_ || !Input::wentDown()) return;
+    auto window = std::exchange(touched_, {})->inParents<Popup>();
+    auto popups = D::i<IPopupManager>();
+    if (!window || popups->activePopup() != window) return;
+    for (auto& button : Scenes::findAll<Button>())
+        if (button->state() == Button::State::Pressed && !button->node()->inParents<Popup>())
+            end("a touch that was meant for " + window->node()->name + " goes to " + button->node()->name);
+}
 
 void SensiblePlayer::goOn(const StoryTasks& tasks) {
     auto settings = Scenes::find<ScrollSettingsPanel>();
