@@ -2,6 +2,7 @@
 #include "level/blocks/obstacles/CellGeneratorBlock.h"
 #include "level/blocks/obstacles/ColorShuffleBlock.h"
 #include "level/board/BlockFactoryController.h"
+#include "level/board/GridOperationsHelper.h"
 #include "level/board/MoveCounter.h"
 #include "level/generation/BlockSetter.h"
 #include "tests/support/PlayedBoard.h"
@@ -324,16 +325,37 @@ TEST_F(MechanicsTest, thePostBoxSticksALetterOnABlockUntilItBreaks) {
 }
 
 TEST_F(MechanicsTest, eachHitOnTheCoolerThrowsAnIceCube) {
-    start("  R G B Y R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
-          "element: two = damageableIceGeneratorBlockView, lifeCount=2\n"
-          "legend: a = damageableIceGeneratorTopLeft + two, b = damageableIceGeneratorTopRight, "
-          "c = damageableIceGeneratorBottomLeft, d = damageableIceGeneratorBottomRight\n");
+    const std::string board = "  R G B Y R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
+                      legend = "element: two = damageableIceGeneratorBlockView, lifeCount=2\n"
+                               "legend: a = damageableIceGeneratorTopLeft + two, b = "
+                               "damageableIceGeneratorTopRight, c = damageableIceGeneratorBottomLeft, "
+                               "d = damageableIceGeneratorBottomRight\n";
+    start(board, legend);
     hit(1, 1);
     settle();
     EXPECT_EQ(count("iceBlock1"), 1);
     hit(2, 2);
     settle();
     EXPECT_EQ(count("damageableIceGeneratorTopRight"), 0) << "it is empty";
+
+    start(board, legend);
+    auto busy = lockAll(session->grid()->globalCellPositionList());
+    for (int column : {1, 2}) hit(column, 2);
+    busy.clear();
+    settle();
+    EXPECT_EQ(count("damageableIceGeneratorTopRight"), 0);
+    EXPECT_EQ(count("iceBlock1"), 2) << "those that found no place were thrown later";
+
+    start(board, legend);
+    hit(1, 1);
+    auto& places = session->grid()->globalCellPositionList();
+    auto ice = std::ranges::find_if(places, [](auto& place) { return place->containsBlock("iceBlock1"); });
+    ASSERT_NE(ice, places.end()) << "it lies there before it is seen to land";
+    auto covered = (*ice)->block()->decoratedBlock();
+    hit((*ice)->globalCol, (*ice)->globalRow);
+    settle();
+    EXPECT_TRUE(covered) << "the ice took the hit";
+    EXPECT_EQ(count("iceBlock1"), 0);
 }
 
 TEST_F(MechanicsTest, aBubblingGeyserBurstsTheBlockOnItAfterTheMove) {
