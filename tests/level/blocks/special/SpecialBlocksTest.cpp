@@ -54,9 +54,13 @@ TEST_F(SpecialBlocksTest, threeRocketsLeaveABurstingBoxOneAfterTheOther) {
 }
 
 TEST_F(SpecialBlocksTest, aBoxOfRandomColourTakesOneOfTheLevel) {
-    start(plain + "  R G B f R G B\n" + plain, "legend: f = fireworkRandom\n");
-    EXPECT_TRUE(at(3, 2).block()->blockModel->view.starts_with("firework"));
-    EXPECT_NE(at(3, 2).block()->blockModel->view, "fireworkRandom");
+    start("  f R f G f B f\n  G f B f R f G\n  f B f R f G f\n",
+          "colours: red green blue\nlegend: f = fireworkRandom\n");
+    const std::set<std::string> colours{"fireworkRed", "fireworkGreen", "fireworkBlue"};
+    std::set<std::string> views;
+    for (auto& position : session->grid()->globalCellPositionList())
+        if (auto view = position->block()->blockModel->view; view.starts_with("firework")) views.insert(view);
+    EXPECT_EQ(views, colours);
 }
 
 TEST_F(SpecialBlocksTest, aFullBucketThrowsItsBlocksOverPlainOnesOnly) {
