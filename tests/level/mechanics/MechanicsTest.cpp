@@ -408,6 +408,22 @@ TEST_F(MechanicsTest, aClamTakesOneHitAMoveAndAnOctopusThreeForEachQuarter) {
     EXPECT_EQ(count("bv_octopusTopRight"), 0);
 }
 
+TEST_F(MechanicsTest, anOctopusCanBeHitWhereInkIsLeftThatNobodyWants) {
+    start("  R i G i R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
+          "goals: bv_plague 1, bv_octopusMain 1\nlegend: i = bv_plague + blueBlock, a = bv_octopusTopLeft + "
+          "bv_octopusMain, b = bv_octopusTopRight, c = bv_octopusBottomLeft, d = bv_octopusBottomRight\n");
+    auto ink = S::di<BlockFactoryController>()->createBlock(at(1, 3).block()->blockModel);
+    GridOperationsHelper::insertBlock(at(2, 2), ink);
+    for (int column : {1, 3}) hit(column, 3), settle();
+    ASSERT_EQ(goal(0).remaining(), 0);
+    ASSERT_EQ(view(2, 2), "bv_plague");
+    hit(2, 2), settle();
+    for (auto [column, row] : {std::pair{1, 1}, {2, 1}, {1, 2}, {2, 2}})
+        for (int i = 0; i < 3; ++i) hit(column, row), settle();
+    EXPECT_EQ(goal(1).remaining(), 0);
+    EXPECT_EQ(count("bv_octopusTopRight"), 0);
+}
+
 TEST_F(MechanicsTest, coralGrowsBackAfterEachMoveThatDoesNotHitIt) {
     start(plainRows + "  R G c Y R G B\n" + plainRows,
           "element: coral = turtleBlock, view=coral, lifeCount=3\nlegend: c = coral\n");
