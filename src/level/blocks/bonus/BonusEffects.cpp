@@ -73,7 +73,7 @@ StartedSteplet BonusEffects::blast(Ref<CellPosition> centre, Blast blast, double
     rings.insert(rings.begin(), {centre});
     int deathColor = Random::shared().range(0, std::numeric_limits<int>::max());
     return startSteplet(damageWaves(std::move(rings), {secondsPerRing ? secondsPerRing : ringDelay},
-                                    centre->canUseCarpetFrom(), deathColor));
+                                    blast.laysMat || centre->canUseCarpetFrom(), deathColor));
 }
 
 // Nothing falls into the crater before the last wave has gone out.

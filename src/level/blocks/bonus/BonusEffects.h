@@ -16,6 +16,7 @@ struct Blast {
     std::string look = {}; // that the row of its bomb names; of two bombs that join, the stronger one's
     bool isCombo = false;
     bool takesAll = false; // of the board
+    bool laysMat = false;  // also when its centre has none
 };
 
 struct Projectile {
