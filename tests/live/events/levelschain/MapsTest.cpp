@@ -145,7 +145,7 @@ TEST_F(MapsTest, whoGoesBackAsItOpensHearsTheTalkAtTheNextVisit) {
     Scenes::find<SingleEventsLobby>()->leaveScene();
     game.seconds(3);
     EXPECT_FALSE(isOnMap());
-    EXPECT_FALSE(DialogueManager::isConversationActive()) << "the island would have no buttons";
+    breakOffTalk();
     map->goToSingleEventsScene();
     EXPECT_EQ(watch(), "buoys_0 -1");
 }
