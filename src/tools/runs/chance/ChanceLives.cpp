@@ -80,8 +80,7 @@ std::string joined(const std::vector<std::string>& options) {
 ChanceLives::ChanceLives(const RunArguments& arguments, int count)
     : arguments_(arguments), count_(std::max(1, count)),
       seed_(arguments.seed ? arguments.seed : 1 + std::random_device()() % 1'000'000'000),
-      isTemporary_(arguments.data.empty()),
-      folder_(isTemporary_ ? temporaryFolder() : arguments.data) {}
+      isTemporary_(arguments.data.empty()), folder_(isTemporary_ ? temporaryFolder() : arguments.data) {}
 
 // What was found stays.
 ChanceLives::~ChanceLives() {
