@@ -206,7 +206,6 @@ void World::destroyNow(Object& object) {
         remove(*part);
     else
         Object::end(&object);
-    routines.endLives(); // a routine may run elsewhere for what is gone
 }
 
 // From here on nothing in the tree wakes any more, whatever the hooks do, and what they put there goes with it.

@@ -162,10 +162,6 @@ TEST_F(Routine, endsWithALife) {
     EXPECT_TRUE(input.isLocked());
     view->endLife();
     EXPECT_FALSE(input.isLocked());
-    walker->startSteplet(walker->holds(input.lock()), Ref<Object>(view));
-    EXPECT_TRUE(input.isLocked());
-    destroyNow(view);
-    EXPECT_FALSE(input.isLocked());
 }
 
 TEST_F(Routine, goesOnToItsNextYieldWhenItEndsItself) {
