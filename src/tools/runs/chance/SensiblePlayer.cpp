@@ -14,6 +14,7 @@
 #include "engine/ui/InputField.h"
 #include "level/session/FMInGameCycleController.h"
 #include "lobby/panels/BaseLobbyIcon.h"
+#include "lobby/panels/PopupRewardObject.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "presentation/hints/InGameHintBlob.h"
 #include "quests/StoryTasks.h"
@@ -126,6 +127,7 @@ void SensiblePlayer::checkTouch() {
 void SensiblePlayer::goOn(const StoryTasks& tasks) {
     auto settings = Scenes::find<ScrollSettingsPanel>();
     bool areSettingsOpen = settings && settings->panel->isActive();
+    if (Scenes::find<PopupRewardObject>()) return move(); // which takes all touches until it has flown
     if (areSettingsOpen || AbstractLobbyTutorial::isTutorialRunning())
         return Input::simulate().key(Key::Back);
     auto lobby = S::di<ILobbyCycleController>();
