@@ -276,9 +276,14 @@ void BattlePassEvent::payWhatIsDue(Action<> done) {
     auto days =
         std::chrono::days(progress_.containsKey(daysAfterEndKey) ? progress_[daysAfterEndKey].asInt() : 14);
     bool isPaid = receiveAllRewards();
+    planReminder();
     if (isPaid && DateTimeProvider::now() - progress_[endKey].asDateTime() < days &&
         !fakeTotalRewardProduct()->modifications().empty())
-        openEventPopup(winEventPopupName, std::move(done));
+        openEventPopup(winEventPopupName, {this, [this, done] {
+                                               for (auto& row : gifts_) row.cameByItself = 0;
+                                               saveEventProgress(); // the summary may come with another visit
+                                               done();
+                                           }});
     else
         done();
 }
