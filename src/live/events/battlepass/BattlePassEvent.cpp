@@ -1,10 +1,11 @@
 #include "live/events/battlepass/BattlePassEvent.h"
 
 #include "app/GameSceneLoader.h"
-#include "core/ports/IDarkMode.h"
 #include "core/ports/IPersistentPrefs.h"
+#include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/TimeUtils.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
@@ -163,6 +164,7 @@ void BattlePassEvent::addScore(int score) {
     if (isNotReadyForIngame() || score <= 0) return;
     curProgress_ += score;
     saveMiles(levelsProgress() + score);
+    if (needToCompleteStage()) planReminder();
 }
 
 int BattlePassEvent::lastShowedProgress() const { return progress_[lastShowedKey].asInt(); }
@@ -180,6 +182,7 @@ bool BattlePassEvent::completeStage() {
     progress_.add(lastShowedKey, 0);
     curProgress_ = 0;
     saveMiles(isAllStagesCompleted() ? 0 : rest);
+    planReminder();
     somethingChangedEvent.raise();
     return true;
 }
@@ -218,6 +221,7 @@ bool BattlePassEvent::receiveReward(int index, bool isGold) {
         gifts_[isGold] = before;
         return false;
     }
+    planReminder();
     somethingChangedEvent.raise();
     return true;
 }
@@ -229,6 +233,15 @@ bool BattlePassEvent::isAllAvailableRewardsReceived() const {
 }
 bool BattlePassEvent::isAllRewardsReceived() const {
     return isGoldStatus_ && isAllStagesCompleted() && isAllAvailableRewardsReceived();
+}
+
+// Of what waits on the chart, or will once the boat is there.
+void BattlePassEvent::planReminder() const {
+    constexpr const char* reminder = "voyage_gift";
+    if (isActive() && (needToCompleteStage() || !isAllAvailableRewardsReceived()))
+        Reminders::plan(reminder, TimeUtils::daySeconds);
+    else
+        Reminders::cancel(reminder);
 }
 
 // All that was earned and not taken, as one change.
@@ -329,7 +342,9 @@ bool BattlePassEvent::deactivate() {
     if (isGoldStatus_) PlayerWallet::apply(lifeCapacity(false));
     isGoldStatus_ = false;
     tellServerOfTicket(false);
-    return RuxaBaseSinglePlayerEvent::deactivate();
+    if (!RuxaBaseSinglePlayerEvent::deactivate()) return false;
+    planReminder();
+    return true;
 }
 
 void BattlePassEvent::showProgressExternal() {

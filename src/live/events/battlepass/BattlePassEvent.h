@@ -101,6 +101,7 @@ private:
     std::string missingPart() const;
     std::string claimId(int index, bool isGold) const;
     void saveMiles(int miles);
+    void planReminder() const;
     bool receiveAllRewards();
     void onPurchase(const PurchaseJournal::Bought&) { takeTicket(); }
     void takeTicket();
