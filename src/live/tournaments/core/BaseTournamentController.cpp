@@ -175,7 +175,8 @@ void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
 void BaseTournamentController::remindOfNext(std::optional<DateTime> begin) const {
     if (!begin || !isInGroup()) return;
     auto until = std::chrono::duration_cast<std::chrono::seconds>(*begin - DateTimeProvider::utcNow());
-    Reminders::plan("tournament", until.count());
+    if (until.count() > 0)
+        Reminders::plan("tournament", until.count()); // another one may tell of a later one
 }
 
 void BaseTournamentController::replaceValues(const JSONNode& data) {
