@@ -63,10 +63,6 @@ bool BattlePassEvent::isReadyToActivate() const {
     return missing.empty();
 }
 
-int BattlePassEvent::levelsAhead() const {
-    return RuxaBaseSinglePlayerEvent::levelsAhead() + IDarkMode::instance()->levelsLeft();
-}
-
 bool BattlePassEvent::startNewEvent() {
     if (!RuxaBaseSinglePlayerEvent::startNewEvent()) return false;
     Claims::forget(name() + ".");

@@ -71,7 +71,6 @@ public:
 
     void init() override;
     bool isReadyToActivate() const override;
-    int levelsAhead() const override; // those of the night sky, too
     void onSceneChanged() override;
     bool deactivate() override;
     void showProgressExternal() override;
