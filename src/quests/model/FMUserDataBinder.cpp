@@ -20,6 +20,7 @@
 #include "net/UserInteractionServerApi.h"
 #include "quests/model/QuestFocusGroup.h"
 #include "quests/model/QuestTopologySorter.h"
+#include "quests/model/SkippedLevels.h"
 
 namespace game {
 
@@ -120,6 +121,7 @@ void FMUserDataBinder::migrate() {
         if (old && quest) setQuestState(*quest, stateOf(*old));
     }
     for (auto& migration : migrations->questStarsMigrations) migration.apply();
+    SkippedLevels::payStars();
 }
 
 void FMUserDataBinder::abandonQuests(Quests abandoned) {

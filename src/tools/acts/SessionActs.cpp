@@ -59,8 +59,11 @@ class BudgetsAct : public SessionAct {
 public:
     BudgetsAct() : BudgetsAct("budgets", "so many more moves, seconds and steps of fuses, or fewer") {}
     void begin() override {
-        for (auto& budget : session()->currentInGameResources())
+        auto level = session();
+        for (auto& budget : level->currentInGameResources())
             if (changes(*budget)) budget->modifyAmount(amount_);
+        // No move will end that has it looked at.
+        if (level->currentGameResult() == GameResult::unknown) level->updateGameResult();
     }
     static void describe(Describe<BudgetsAct>&);
 
