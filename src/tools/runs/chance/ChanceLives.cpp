@@ -72,8 +72,10 @@ bool ChanceLives::live(uint64_t seed) const {
     auto time = std::chrono::sys_days(std::chrono::year(2027) / 1 / 1) + std::chrono::minutes(chance.range(0, 365 * 24 * 60));
     int won = chance.range(0, 8) ? chance.range(12, 91) : 0;
     int visits = chance.range(1, 4);
+    bool hasLessons = !won || !chance.range(0, 3); // others have had them
     for (int visit = 0; visit < visits; ++visit) {
         std::vector<std::string> words{"--headless", "--fresh", "--step", "0.03", "--seed", std::to_string(seed), "--data", data, "--clock", toText(time, "yyyy-MM-dd HH:mm")};
+        if (!hasLessons) words.push_back("--no-lessons");
         if (won && !visit) words.insert(words.end(), {"--won", std::to_string(won)});
         if (chance.range(0, 3) == 0) words.insert(words.end(), {"--size", "1170x540", "--safe", "45,0,45,20"});
         ChanceVisit::Plan plan{.seed = seed * 10 + uint64_t(visit)};

@@ -17,9 +17,11 @@
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "presentation/hints/InGameHintBlob.h"
 #include "quests/StoryTasks.h"
+#include "tools/debug/Obstacles.h"
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/Leftovers.h"
 #include "ui/popups/IPopupManager.h"
+#include "ui/widgets/ScrollSettingsPanel.h"
 
 namespace game {
 
@@ -33,6 +35,7 @@ void SensiblePlayer::move() {
 }
 
 void SensiblePlayer::listen() {
+    checkTouch();
     auto popups = D::i<IPopupManager>();
     if (isListening_ || !popups) return;
     isListening_ = true;
@@ -76,7 +79,8 @@ void SensiblePlayer::follow(const InGameHintBlob& lesson) {
         if (auto position = S::di<FMInGameCycleController>()->grid()->globalGetCellPositionForced(cell))
             places.push_back(Camera::main()->worldToScreen(position->node()->position()).xy());
     for (const char* tool : {"Hammer", "Glove", "Rake"})
-        if (lesson.hint().hintType == InGameHintNewModel::BoosterHint && chance_.range(0, 2)) press(button(tool));
+        if (lesson.hint().hintType == InGameHintNewModel::BoosterHint && chance_.range(0, 2))
+            if (auto one = findButton(tool)) press(one->node());
     if (places.empty()) return press(lesson.bubble->node());
     hand.press(places.front());
     if (places.size() > 1) hand.drag(places[1]);
@@ -86,7 +90,6 @@ void SensiblePlayer::follow(const InGameHintBlob& lesson) {
 
 // The cross, what leads on, and Back, each more than once: the window may still be busy.
 void SensiblePlayer::answer(const Popup& popup) {
-    checkTouch();
     if (Time::real() - since_ > longest) return end("there is no way out of the windows: " + whatIsSeen());
     auto field = popup.node()->inChildren<InputField>();
     if (field && field->text().empty()) return field->setText("Ahoy!");
@@ -103,15 +106,24 @@ void SensiblePlayer::answer(const Popup& popup) {
 
 void SensiblePlayer::touch(const Ref<SceneNode>& node) {
     touched_ = node;
-    auto window = node->inParents<Popup>();
-    window_ = window ? window->node() : nullptr;
     press(node);
 }
 
-void SensiblePlayer::checkTouch() {}
+// What belongs to no window must not take a touch that was meant for the one on top.
+void SensiblePlayer::checkTouch() {
+    if (!touched_ || !Input::wentDown()) return;
+    auto window = std::exchange(touched_, {})->inParents<Popup>();
+    auto popups = D::i<IPopupManager>();
+    if (!window || popups->activePopup() != window) return;
+    for (auto& button : Scenes::findAll<Button>())
+        if (button->state() == Button::State::Pressed && !button->node()->inParents<Popup>())
+            end("a touch that was meant for " + window->node()->name + " goes to " + button->node()->name);
+}
 
 void SensiblePlayer::goOn(const StoryTasks& tasks) {
-    if (AbstractLobbyTutorial::isTutorialRunning()) return Input::simulate().key(Key::Back);
+    auto settings = Scenes::find<ScrollSettingsPanel>();
+    bool areSettingsOpen = settings && settings->panel->isActive();
+    if (areSettingsOpen || AbstractLobbyTutorial::isTutorialRunning()) return Input::simulate().key(Key::Back);
     auto lobby = S::di<ILobbyCycleController>();
     constexpr float quiet = 2; // seconds
     if (lobby && lobby->idleTime() < quiet) return;

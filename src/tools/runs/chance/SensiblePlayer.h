@@ -43,8 +43,7 @@ private:
     double lessonSince_ = 0, lastStep_ = 0;
     std::string tried_;               // on the island
     int newsBefore_ = 0, misses_ = 0, things_ = 0;
-    Ref<SceneNode> touched_;
-    Ref<SceneNode> window_; // in which that is
+    Ref<SceneNode> touched_; // the last button
 };
 
 }
