@@ -45,11 +45,19 @@ TEST_F(CommandsTest, changeThingsAndPeople) {
         return field()->getIsoFieldObjectByName(name).as<IsoAlive>()->isCharacterEnabled();
     };
     ASSERT_TRUE(isThere("captain") && isThere("ilka"));
+    auto stateOfIlka = [] {
+        return field()->getIsoFieldObjectByName("ilka").as<IsoAlive>()->getCurrentState();
+    };
+    StateSave before = stateOfIlka();
+    ASSERT_NE(before.position, Vec3());
     play("SaveCharactersExcept(captain); DisableCharactersExcept(captain)");
     EXPECT_TRUE(isThere("captain"));
     EXPECT_FALSE(isThere("ilka"));
-    play("LoadCharactersExcept(captain)");
+    play("Comes(ilka,pier); LoadCharactersExcept(captain)");
     EXPECT_TRUE(isThere("ilka"));
+    EXPECT_EQ(stateOfIlka().position, before.position);
+    EXPECT_NEAR(stateOfIlka().rotation.y, before.rotation.y, 0.01f);
+    EXPECT_EQ(stateOfIlka().size, before.size);
     play("Leaves(captain)");
     EXPECT_FALSE(isThere("captain"));
     play("Comes(captain)");
