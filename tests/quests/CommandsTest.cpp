@@ -3,6 +3,8 @@
 #include "dialogue/database/QuestLog.h"
 #include "dialogue/running/DialogueManager.h"
 #include "engine/device/Device.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Label.h"
 #include "goods/views/FlyingRewardDestination.h"
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/camera/CameraController.h"
@@ -67,6 +69,18 @@ TEST_F(CommandsTest, changeThingsAndPeople) {
     ASSERT_GT(captain->isoDistanceTo(bench), 2);
     play("Comes(captain,bench)");
     EXPECT_LE(captain->isoDistanceTo(bench), 2);
+}
+
+TEST_F(CommandsTest, aMessageOfTheStoryCanBeRead) {
+    play("SetVariable(Alert,Ahoy); ShowAlert(30)");
+    game->seconds(1);
+    auto labels = Scenes::findAll<Label>();
+    auto message = std::ranges::find(labels, "Ahoy", [](auto& label) { return label->text; });
+    ASSERT_NE(message, labels.end());
+    float alpha = (*message)->colour.a;
+    for (auto node = (*message)->node(); node; node = node->parent())
+        if (auto group = node->get<CanvasGroup>()) alpha *= group->alpha;
+    EXPECT_GT(alpha, 0.9f);
 }
 
 TEST_F(CommandsTest, aToldNightLastsOverTheNextStart) {
