@@ -1,7 +1,10 @@
 #include "engine/device/Screen.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/StateInfo.h"
 #include "engine/ui/Image.h"
 #include "tests/support/TestGame.h"
 #include "ui/spare/BidirectionalScaleTweener.h"
+#include "ui/spare/RandomStateBehaviour.h"
 #include "ui/view/CurveMotionAnimation.h"
 #include "ui/view/ObjectContainerView.h"
 #include "ui/view/TweenVortex.h"
@@ -105,6 +108,28 @@ TEST(ObjectContainerView, changesWithoutALeftOverLook) {
     game.seconds(2.1);
     EXPECT_EQ(alphas(), (std::vector<float>{0, 0, 1}));
     EXPECT_EQ(container->activeState(), "jungle");
+}
+
+TEST(RandomStateBehaviour, noTwoOfThemChooseInStep) {
+    TestGame game;
+    auto choices = [] {
+        auto animator = SceneNode::create("Idler")->add<Animator>();
+        Ref<Controller> controller = new Controller;
+        controller->parameters = {{"variant", Controller::Kind::Int}};
+        controller->layers = {{.states = {{.name = "Idle"}}}};
+        animator->setController(controller);
+        RandomStateBehaviour behaviour;
+        behaviour.randomIntParameterName = "variant";
+        behaviour.randomIntValues = {1, 2, 3, 4};
+        behaviour.applyOnStateEnter = true;
+        std::vector<int> chosen;
+        for (int i = 0; i < 20; ++i) {
+            behaviour.onEnter(*animator, {}, 0);
+            chosen.push_back(animator->getInt("variant"));
+        }
+        return chosen;
+    };
+    EXPECT_NE(choices(), choices());
 }
 
 }
