@@ -36,6 +36,35 @@ TEST(CurveMotionAnimation, arrivesWhereItIsTakenInEveryWindow) {
     }
 }
 
+TEST(CurveMotionAnimation, passesTheWaypointsFromWhereItStandsInEitherOrder) {
+    for (bool isReversed : {false, true}) {
+        TestGame game;
+        Screen::resize({1024, 768}, Rect({}, {1024, 768}), 96);
+        auto flight = SceneNode::create("Coin")->add<CurveMotionAnimation>();
+        for (float x : {1.f, 2.f, 3.f}) {
+            flight->transforms.push_back(SceneNode::create("Waypoint"));
+            flight->transforms.back()->setPosition({x, 0, 0});
+        }
+        flight->reversePath = isReversed;
+        flight->endScale = 0.5f;
+        flight->tweenTime = 1;
+        bool hasArrived = false;
+        flight->addAnimationCallback([&] { hasArrived = true; }, "Fly");
+        flight->startAnimation("Fly");
+        game.frames(2);
+        EXPECT_NEAR(flight->node()->position().x, 0, 0.3f) << "it leaves from where it stands";
+        float farthest = 0;
+        for (int frame = 0; frame < 90; ++frame) {
+            game.frames(1);
+            farthest = std::max(farthest, flight->node()->position().x);
+        }
+        EXPECT_NEAR(farthest, 3, 0.1f);
+        EXPECT_NEAR(flight->node()->position().x, isReversed ? 1 : 3, 1e-3f);
+        EXPECT_EQ(flight->node()->localScale().x, 0.5f);
+        EXPECT_TRUE(hasArrived);
+    }
+}
+
 TEST(CurveMotionAnimation, withoutAWayEndsAtOnce) {
     TestGame game;
     bool hasEnded = false;
