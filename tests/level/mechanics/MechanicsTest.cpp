@@ -2,6 +2,7 @@
 #include "level/blocks/obstacles/CellGeneratorBlock.h"
 #include "level/blocks/obstacles/ColorShuffleBlock.h"
 #include "level/board/BlockFactoryController.h"
+#include "level/board/GridOperationsHelper.h"
 #include "level/board/MoveCounter.h"
 #include "level/generation/BlockSetter.h"
 #include "tests/support/PlayedBoard.h"
@@ -334,16 +335,37 @@ TEST_F(MechanicsTest, thePostBoxSticksALetterOnABlockUntilItBreaks) {
 }
 
 TEST_F(MechanicsTest, eachHitOnTheCoolerThrowsAnIceCube) {
-    start("  R G B Y R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
-          "element: two = damageableIceGeneratorBlockView, lifeCount=2\n"
-          "legend: a = damageableIceGeneratorTopLeft + two, b = damageableIceGeneratorTopRight, "
-          "c = damageableIceGeneratorBottomLeft, d = damageableIceGeneratorBottomRight\n");
+    const std::string board = "  R G B Y R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
+                      legend = "element: two = damageableIceGeneratorBlockView, lifeCount=2\n"
+                               "legend: a = damageableIceGeneratorTopLeft + two, b = "
+                               "damageableIceGeneratorTopRight, c = damageableIceGeneratorBottomLeft, "
+                               "d = damageableIceGeneratorBottomRight\n";
+    start(board, legend);
     hit(1, 1);
     settle();
     EXPECT_EQ(count("iceBlock1"), 1);
     hit(2, 2);
     settle();
     EXPECT_EQ(count("damageableIceGeneratorTopRight"), 0) << "it is empty";
+
+    start(board, legend);
+    auto busy = lockAll(session->grid()->globalCellPositionList());
+    for (int column : {1, 2}) hit(column, 2);
+    busy.clear();
+    settle();
+    EXPECT_EQ(count("damageableIceGeneratorTopRight"), 0);
+    EXPECT_EQ(count("iceBlock1"), 2) << "those that found no place were thrown later";
+
+    start(board, legend);
+    hit(1, 1);
+    auto& places = session->grid()->globalCellPositionList();
+    auto ice = std::ranges::find_if(places, [](auto& place) { return place->containsBlock("iceBlock1"); });
+    ASSERT_NE(ice, places.end()) << "it lies there before it is seen to land";
+    auto covered = (*ice)->block()->decoratedBlock();
+    hit((*ice)->globalCol, (*ice)->globalRow);
+    settle();
+    EXPECT_TRUE(covered) << "the ice took the hit";
+    EXPECT_EQ(count("iceBlock1"), 0);
 }
 
 TEST_F(MechanicsTest, aBubblingGeyserBurstsTheBlockOnItAfterTheMove) {
@@ -393,6 +415,22 @@ TEST_F(MechanicsTest, aClamTakesOneHitAMoveAndAnOctopusThreeForEachQuarter) {
             EXPECT_EQ(count("bv_octopusTopRight"), 1);
             hit(column, row), settle();
         }
+    EXPECT_EQ(count("bv_octopusTopRight"), 0);
+}
+
+TEST_F(MechanicsTest, anOctopusCanBeHitWhereInkIsLeftThatNobodyWants) {
+    start("  R i G i R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
+          "goals: bv_plague 1, bv_octopusMain 1\nlegend: i = bv_plague + blueBlock, a = bv_octopusTopLeft + "
+          "bv_octopusMain, b = bv_octopusTopRight, c = bv_octopusBottomLeft, d = bv_octopusBottomRight\n");
+    auto ink = S::di<BlockFactoryController>()->createBlock(at(1, 3).block()->blockModel);
+    GridOperationsHelper::insertBlock(at(2, 2), ink);
+    for (int column : {1, 3}) hit(column, 3), settle();
+    ASSERT_EQ(goal(0).remaining(), 0);
+    ASSERT_EQ(view(2, 2), "bv_plague");
+    hit(2, 2), settle();
+    for (auto [column, row] : {std::pair{1, 1}, {2, 1}, {1, 2}, {2, 2}})
+        for (int i = 0; i < 3; ++i) hit(column, row), settle();
+    EXPECT_EQ(goal(1).remaining(), 0);
     EXPECT_EQ(count("bv_octopusTopRight"), 0);
 }
 
