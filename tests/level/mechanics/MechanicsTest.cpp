@@ -8,6 +8,7 @@
 #include "level/board/MoveCounter.h"
 #include "level/generation/BlockSetter.h"
 #include "tests/support/PlayedBoard.h"
+#include "tools/runs/FirstError.h"
 
 #include <gtest/gtest.h>
 
@@ -308,6 +309,15 @@ TEST_F(MechanicsTest, pandaWalksHomeWhereTheWayIsFree) {
     hit(6, 0);
     settle();
     EXPECT_EQ(goal().remaining(), 0);
+}
+
+TEST_F(MechanicsTest, pandaStaysWhereHeIsWhenThePlayerLeavesDuringABlast) {
+    start(plainRows + "  G G R B R Y G\n  Y B G R G B Y\n", "tunnel: 4,1 7,1\ngoals: home\n");
+    FirstError error;
+    hit(4, 0);
+    while (at(4, 0).block()) engine.frames(1);
+    destroyNow(session->node());
+    EXPECT_EQ(error.text(), "");
 }
 
 TEST_F(MechanicsTest, aHitCableGrowsAndLightsTheLampBesideIt) {
