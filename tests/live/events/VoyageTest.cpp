@@ -134,6 +134,28 @@ TEST_F(VoyageTest, aLevelBringsMilesByItsTriesAndTheChartShowsThem) {
     EXPECT_EQ(chart->progressLabel->text, "2/4");
 }
 
+TEST_F(VoyageTest, theLessonOfTheChartBeginsAnewAfterAnotherWindowAndEndsWithBack) {
+    Play play;
+    play.voyage->setTutorialShowedValue(BattlePassEvent::tutorName, false);
+    auto chart = play.openChart();
+    ASSERT_TRUE(chart);
+    auto lesson = chart->hintController->tutorials[0]->node();
+    PopupManager::instance()->openPopup("fm_GetLifesPopup"); // while the view still moves
+    play.engine.seconds(1);
+    PopupManager::instance()->closeActivePopup();
+    play.engine.seconds(5);
+    ASSERT_TRUE(chart->hintController->isTutorialRunned());
+    EXPECT_TRUE(lesson->child(0)->isActiveInTree()) << "its words are there";
+    chart->onCloseButton();
+    ASSERT_TRUE(chart->isBusy());
+    Input::simulate().key(Key::Back);
+    play.engine.seconds(2);
+    EXPECT_FALSE(lesson->isActive());
+    chart->onCloseButton();
+    play.engine.seconds(1);
+    EXPECT_FALSE(chart);
+}
+
 TEST_F(VoyageTest, aTapTakesAGiftOnce) {
     Play play;
     play.voyage->addScore(4 + 5 + 2);
