@@ -109,6 +109,7 @@ bool Packer::run() {
     findDependencies();
     packDatabases();
     drawFaces();
+    packFilms();
     if (!problems.errors().empty()) return false;
 
     writeBundles();
@@ -485,6 +486,12 @@ void Packer::drawFaces() {
     if (!names.empty()) removeOthers(folder, names);
 }
 
+void Packer::packFilms() {
+    for (auto& [file, stamp] : files_.all())
+        if (file.starts_with("shipped/") && findPacking(file) == packVideo)
+            packVideo(films_.emplace_back(files_, problems, file));
+}
+
 void Packer::writeBundles() {
     for (const std::string& bundle : staleBundles_)
         if (bundle != builtIn) writeBundle(bundle);
@@ -571,11 +578,19 @@ void Packer::writeManifest() {
 }
 
 void Packer::copyShipped() {
-    Names names;
+    Names names, parts; // the latter are in a film
+    for (const Work& film : films_) {
+        for (auto& [file, stamp] : film.uses) parts.insert(file);
+        names.insert(film.path.substr(8));
+        fs::path to = target_ + "/" + film.path;
+        const Bytes& bytes = film.assets[0].bytes;
+        std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+        if (engine::Files::read(to) != text) engine::Files::replace(to, text);
+    }
     for (auto& [file, record] : memory_.records)
         if (isDatabase(file)) names.insert(fs::path(databaseFile(file)).filename());
     for (auto& [file, stamp] : files_.all()) {
-        if (!file.starts_with("shipped/") || file == Parameters::name) continue;
+        if (!file.starts_with("shipped/") || file == Parameters::name || parts.contains(file)) continue;
         names.insert(file.substr(8));
         fs::path to = target_ + "/" + file;
         fs::create_directories(to.parent_path());

@@ -44,6 +44,7 @@ private:
     void findDependencies();
     void packDatabases();
     void drawFaces();
+    void packFilms(); // of shipped/
     void writeBundles();
     void writeBundle(const std::string& bundle);
     Data describeBundles() const; // the fields of the game's BundlesSources
@@ -67,6 +68,7 @@ private:
     Memory memory_;                                                // of the last run, then of this one
     std::map<std::string, std::unique_ptr<Work>> works_;           // of what is packed now, by file
     Names staleBundles_, staleDatabases_;                          // the latter by folder
+    std::vector<Work> films_;                                      // those that ship as files of their own
     std::map<std::string, std::vector<std::string>> dependencies_; // of each bundle, in loading order
 };
 

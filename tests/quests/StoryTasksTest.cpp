@@ -11,6 +11,7 @@
 #include "engine/device/InputScript.h"
 #include "level/Events.h"
 #include "lobby/objects/IsoStaticBuildBark.h"
+#include "lobby/ports/IEventRewards.h"
 #include "lobby/select/ImageSelectUI.h"
 #include "presentation/popups/INextLevelOffer.h"
 #include "quests/questlog/QuestLogWindowPopup.h"
@@ -93,6 +94,11 @@ TEST_F(StoryTasksTest, allTasksCanBeDoneWithTheStarsOfAllLevels) {
     }
     EXPECT_EQ(done, quests.size());
     EXPECT_EQ(stars(), 0);
+    struct Owing : IEventRewards {
+        bool isAnyDue() const override { return true; }
+    };
+    ComponentProvider::registerComponent<IEventRewards>(std::make_shared<Owing>());
+    EXPECT_FALSE(D::i<INextLevelOffer>()->isNextLevelOffered()) << "a reward waits on the island";
     EXPECT_EQ(stateOf("table"), "laid");
     EXPECT_EQ(stateOf("door_table"), "laid");
     EXPECT_EQ(stateOf("tuesday"), "week");

@@ -87,6 +87,8 @@ void PanelItemView::follow(bool isAnimated) {
     bool isSeen = state_ == State::Shown || state_ == State::Showing;
     if (!isSeen && !comesOverWindows && isWindowOpen()) isExpecting = false;
     if (isSeen != (isWanted_ || isExpecting)) play(!isSeen, isAnimated);
+    bool isThere = state_ == State::Shown || state_ == State::Showing;
+    if (canvasGroup && isThere) canvasGroup->takesTouches = isWanted_; // below it are a window's own buttons
 }
 
 void PanelItemView::play(bool isShowing, bool isAnimated) {

@@ -25,7 +25,7 @@ public:
     Ref<SceneNode> artContainer;      // …or this
     Ref<SceneNode> tutorialTransform; // where a lesson points
 
-    // One that a reward flies to comes, or stays, until that has landed.
+    // One that a reward flies to comes, or stays, until that has landed. If it is there for that alone it takes no touches.
     void show(bool isAnimated);
     void hide(bool isAnimated);
     bool isHidden() const { return state_ == State::Hidden; }

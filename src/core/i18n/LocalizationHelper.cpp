@@ -26,9 +26,9 @@ constexpr std::pair<std::string_view, std::string_view> codes[] = {
 std::vector<std::string> LocalizationHelper::getVariations(const std::string& key) {
     std::vector<std::string> variations;
     for (int n = 1;; ++n) {
-        std::string name = Text::lower(key) + std::to_string(n), text = Localization::get(name);
-        if (Text::lower(text) == name) return variations;
-        variations.push_back(text);
+        std::string name = Text::lower(key) + std::to_string(n);
+        if (!Localization::exists(name)) return variations;
+        variations.push_back(Localization::get(name));
     }
 }
 

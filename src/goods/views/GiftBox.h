@@ -12,6 +12,7 @@ public:
 
     void fill(const std::shared_ptr<ProductModel>& product); // in place of what was in it
     void open(double seconds);
+    bool isOpen() const { return gifts->node()->isActive(); }
 
     void onCreate() override;
     static void describe(Describe<GiftBox>&);

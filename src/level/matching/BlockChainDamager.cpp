@@ -19,6 +19,17 @@ bool validateAsFlyingBlock(const LifeRef<Block>& block) {
     return block && block->dynamic() && !block->isCollapsing() && block->blockModel->isBasicColored();
 }
 
+bool isPlain(const Block& block) { return !block.decoratedBlock() && block.blockModel->isBasicColored(); }
+
+// A bonus replaces what the match leaves at its place. Here that is nothing but a plain block.
+bool isFreedByMatch(const CellPosition& position) {
+    for (auto block = position.block(); block; block = block->decoratedBlock()) {
+        if (block->lifeCount != 1) return false;
+        if (!block->damageBypass()) return !block->decoratedBlock() || isPlain(*block->decoratedBlock());
+    }
+    return true;
+}
+
 void applyFlying(Block& block, const CellPosition& place) {
     auto params = BonusCellPositionDamagingControllerParams::instance();
     if (block.view) {
@@ -49,6 +60,7 @@ Steplet elementsGathering(Ref<DamagingManager> damaging, CellPositions positions
     DamageOptions options{.makeCarpet = {}, .fullDelay = false};
     co_yield damaging->damageCellPositionsSteplet(positions, DamageType::Match3, options);
     auto setter = figure.figureModel->blockSetter;
+    if (place->block() && !isPlain(*place->block())) setter.silentDestroy = false; // it counts as hit
     setter.setBlocks(bonusBlocks, *place);
     for (auto& block : bonusBlocks) block->onGenerated();
 }
@@ -105,8 +117,8 @@ bool BlockChainDamager::checkBlockChainExistGlobal() {
 
 Ref<CellPosition> BlockChainDamager::placeOfBonus(const ShuffleFigure& figure) {
     auto latest = std::ranges::max_element(figure.cellPositions, {}, [](auto& position) {
-        auto& block = *position->block();
-        return std::pair(block.dynamic(), block.onFrameChange); // it would replace what holds the block
+        auto& block = *position->block(); // one that nothing holds, if there is one
+        return std::tuple(isFreedByMatch(*position), block.dynamic(), block.onFrameChange);
     });
     return *latest;
 }

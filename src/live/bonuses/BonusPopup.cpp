@@ -2,6 +2,6 @@
 
 namespace game {
 
-DESCRIBE(BonusPopup) { d.base<VexelUIPopup>(); }
+DESCRIBE(BonusPopup) { d.base<BusyPopup>(); }
 
 }

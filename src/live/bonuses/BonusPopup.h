@@ -2,11 +2,11 @@
 #pragma once
 
 #include "live/bonuses/BonusModel.h"
-#include "ui/popups/VexelUIPopup.h"
+#include "ui/popups/BusyPopup.h"
 
 namespace game {
 
-class BonusPopup : public VexelUIPopup {
+class BonusPopup : public BusyPopup {
 public:
     virtual void init(std::shared_ptr<BonusModel> model) = 0;
     static void describe(Describe<BonusPopup>&);

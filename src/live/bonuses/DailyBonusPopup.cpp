@@ -107,10 +107,17 @@ void DailyBonusPopup::onClaimClicked() {
         promise->text = Localization::get("tomorrow_" + goods.at(0)->model_name_id);
         promise->node()->setActive(true);
     }
-    startSteplet(closeSoon());
+    startSteplet(closeOnceRead());
 }
 
-Steplet DailyBonusPopup::closeSoon() {
+// Another one may have covered it meanwhile.
+void DailyBonusPopup::onPopupAppeared() {
+    BonusPopup::onPopupAppeared();
+    bool isTaken = !activeButton->isActive() && !inactiveButton->isActive();
+    if (isTaken) startSteplet(closeOnceRead());
+}
+
+Steplet DailyBonusPopup::closeOnceRead() {
     co_yield RealSeconds{promise->node()->isActive() ? 1.8 : 0.5};
     closePopup();
 }

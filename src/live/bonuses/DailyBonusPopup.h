@@ -24,10 +24,13 @@ public:
     void onDestroy() override;
     static void describe(Describe<DailyBonusPopup>&);
 
+protected:
+    void onPopupAppeared() override;
+
 private:
     void showParcels();
     void startTimer();
-    Steplet closeSoon();
+    Steplet closeOnceRead();
 
     std::shared_ptr<DailyBonusModel> model_;
     std::vector<Ref<DailyBonusRewardView>> rewardViews_;

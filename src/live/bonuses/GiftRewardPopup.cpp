@@ -7,7 +7,7 @@
 namespace game {
 
 DESCRIBE(GiftRewardPopup) {
-    d.base<VexelUIPopup>();
+    d.base<BusyPopup>();
     d.field("giftBox", &GiftRewardPopup::giftBox);
     d.field("openButton", &GiftRewardPopup::openButton);
     d.field("doubleRewardButton", &GiftRewardPopup::doubleRewardButton);
@@ -26,15 +26,22 @@ void GiftRewardPopup::initProductModel(std::shared_ptr<ProductModel> product,
     mark_ = std::move(mark);
     giftBox->fill(product_);
     showButtons(false);
-    startSteplet(open());
+    keepBusy(open());
+}
+
+// Another one may have covered it while it opened.
+void GiftRewardPopup::onPopupAppeared() {
+    BusyPopup::onPopupAppeared();
+    if (product_ && !openButton->isActive()) keepBusy(open());
 }
 
 Steplet GiftRewardPopup::open() {
-    Tween::scaleY(giftBox->box, 0.85f, delayBeforeOpenBox / 2).ease(Ease::OutQuad).pingPong(1).realTime();
-    co_yield RealSeconds{double(delayBeforeOpenBox)};
-    giftBox->open(delayForOpenBox);
-    co_yield RealSeconds{double(delayForOpenBox)};
-    isDelayActive_ = false;
+    if (!giftBox->isOpen()) {
+        Tween::scaleY(giftBox->box, 0.85f, delayBeforeOpenBox / 2).ease(Ease::OutQuad).pingPong(1).realTime();
+        co_yield RealSeconds{double(delayBeforeOpenBox)};
+        giftBox->open(delayForOpenBox);
+        co_yield RealSeconds{double(delayForOpenBox)};
+    }
     showButtons(true);
 }
 
@@ -71,7 +78,7 @@ void GiftRewardPopup::grant(bool isSeen) {
 }
 
 void GiftRewardPopup::receiveReward() {
-    if (isDelayActive_) return;
+    if (isBusy()) return;
     grant(true);
     closePopup();
 }
@@ -80,7 +87,7 @@ void GiftRewardPopup::onCloseButton() { receiveReward(); }
 
 void GiftRewardPopup::onHide(PopupState previous, bool isSilent) {
     grant(!isSilent);
-    VexelUIPopup::onHide(previous, isSilent);
+    BusyPopup::onHide(previous, isSilent);
 }
 
 }

@@ -3,11 +3,11 @@
 #pragma once
 
 #include "goods/views/GiftBox.h"
-#include "ui/popups/VexelUIPopup.h"
+#include "ui/popups/BusyPopup.h"
 
 namespace game {
 
-class GiftRewardPopup : public VexelUIPopup {
+class GiftRewardPopup : public BusyPopup {
 public:
     Ref<GiftBox> giftBox;
     Ref<SceneNode> openButton;
@@ -29,6 +29,7 @@ public:
 
 protected:
     std::string popupShowSound() const override { return "box_ashore"; }
+    void onPopupAppeared() override;
     void onHide(PopupState previous, bool isSilent) override;
 
 private:
@@ -39,7 +40,7 @@ private:
     std::shared_ptr<ProductModel> product_; // until it is paid
     std::function<UDModifications()> receipt_;
     std::string mark_;
-    bool isDelayActive_ = true, isDoubled_ = false;
+    bool isDoubled_ = false;
 };
 
 }

@@ -45,15 +45,23 @@ void RandomDailyBonusPopup::giftBoxClick(Ref<RandomDailyBonusRewardView> box) {
         view->button->setEnabled(false);
         if (view != box) Tween::scale(view->node(), 0.8f, 0.2).ease(Ease::OutQuad).realTime();
     }
-    startSteplet(open());
+    keepBusy(open());
+}
+
+// Another one may have covered it while the boxes opened.
+void RandomDailyBonusPopup::onPopupAppeared() {
+    BonusPopup::onPopupAppeared();
+    if (chosen_ && !btnTake->isActive()) keepBusy(open());
 }
 
 Steplet RandomDailyBonusPopup::open() {
-    chosen_->giftBox->open(delayForMainBox);
-    co_yield RealSeconds{double(delayForMainBox)};
+    if (!chosen_->giftBox->isOpen()) {
+        chosen_->giftBox->open(delayForMainBox);
+        co_yield RealSeconds{double(delayForMainBox)};
+    }
     auto others = model_->userData().remainingRewards();
     for (auto& view : rewardViews) {
-        if (view == chosen_ || others.empty()) continue;
+        if (view == chosen_ || view->giftBox->isOpen() || others.empty()) continue;
         view->giftBox->fill(others.front());
         view->giftBox->open(delayForRemainingBoxes);
         others.erase(others.begin());

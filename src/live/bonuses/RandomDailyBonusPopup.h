@@ -26,6 +26,9 @@ public:
     void onCreate() override;
     static void describe(Describe<RandomDailyBonusPopup>&);
 
+protected:
+    void onPopupAppeared() override;
+
 private:
     Steplet open();
     void showAfter(bool hasButtons);

@@ -63,7 +63,10 @@ void CameraController::init() {
     isChanged_ = true;
     listen(Screen::resized, {this, &CameraController::resize});
     if (auto dialogues = D::i<IDialogueController>())
-        dialogues->conversationStarted.add({this, [this] { state_ = InputState::Nothing; }});
+        dialogues->conversationStarted.add({this, [this] {
+                                                state_ = InputState::Nothing;
+                                                onZoom.raise();
+                                            }});
 }
 
 void CameraController::resize() {
@@ -151,7 +154,7 @@ void CameraController::onFrame() {
         takeTouches();
         if (state_ == InputState::Nothing) springBack();
     } else {
-        state_ = InputState::Nothing;
+        if (std::exchange(state_, InputState::Nothing) == InputState::CameraMove) onZoom.raise();
         speed_ = {};
         glideTime_ = {};
     }

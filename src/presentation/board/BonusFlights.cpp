@@ -148,7 +148,17 @@ void BonusFlights::carry(const Projectile& projectile) {
     Vec3 aside = Vec3(-way.y, way.x, 0) * (way.x < 0 ? -arc : arc);
     BezierPath path;
     path.add(projectile.from, projectile.from + way * 0.3f + aside, projectile.from + way * 0.7f + aside, to);
-    auto arrive = [this, flying, to] {
+    auto lying = projectile.lies ? projectile.lies->view : nullptr;
+    if (lying) {
+        lying->setShown(false);
+        projectile.lies->destroyEventHandler.add({this, [lying, flying] { // hit before it has landed
+                                                      if (!flying) return;
+                                                      lying->setShown(true);
+                                                      destroy(flying);
+                                                  }});
+    }
+    auto arrive = [this, flying, lying, to] {
+        if (lying) lying->setShown(true);
         particles_->play("Sparkle", to);
         LevelSounds::play("land");
         destroy(flying);

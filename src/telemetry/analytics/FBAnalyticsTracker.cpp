@@ -36,8 +36,8 @@ Steplet FBAnalyticsTracker::doTrack(std::string eventName, Texts paramObjects) {
         Prefs::setInt(ret1PrefsKey, 1);
         Prefs::save();
     }
-    if (settings.getBool("sendLevel") && checkLevelCompletion(eventName, paramObjects))
-        network.logEvent("fb_mobile_level_achieved", {{"fb_level", textOf(paramObjects, "lvlTitle")}});
+    if (auto level = checkLevelCompletion(eventName, paramObjects); level && settings.getBool("sendLevel"))
+        network.logEvent("fb_mobile_level_achieved", {{"fb_level", std::to_string(*level)}});
     if (isAdditionalInterestingEvent(eventName)) network.logEvent(eventName);
 }
 

@@ -24,7 +24,7 @@ constexpr const char* currentGold = "current_gold";
 
 // Those that tell how many players look at an event.
 const std::map<std::string, std::string> popupMap{
-    {"Streak2/Streak2_Main", "streak2"},
+    {"Events/Kites", "streak2"},
     {"Tournaments/CollectTournament/TournamentMain", "t_collect"},
     {"Tournaments/SweetTournament/SweetMainNew", "t_sweet"},
     {"Tournaments/SurfingTournament/SurfingTournamentMain", "t_attempt"},

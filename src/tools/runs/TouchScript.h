@@ -6,6 +6,7 @@
 //   96 release
 //   99 press 600 300 1    # a second finger
 //   120 wheel 0 2         # two steps up
+//   130 back              # the button of the phone
 #pragma once
 
 #include "core/game.h"

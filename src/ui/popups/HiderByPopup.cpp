@@ -14,8 +14,8 @@ DESCRIBE(HiderByPopup) {
 void HiderByPopup::onStart() {
     auto manager = D::i<IPopupManager>();
     Action<Ref<Popup>> changed{this, [this](const Ref<Popup>&) { follow(); }};
-    manager->setPopupEventHandler.add(changed);
-    manager->popupClosed.add(changed);
+    listen(manager->setPopupEventHandler, changed);
+    listen(manager->popupClosed, changed);
 }
 
 void HiderByPopup::follow() {

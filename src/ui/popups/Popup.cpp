@@ -52,6 +52,8 @@ void Popup::onPause(PopupState) {
 void Popup::onResume(PopupState) {
     resumePopupEventHandler.raise(this);
     setResting(false);
+    // A press that came while it was covered has passed its receiver by.
+    if (state_ == PopupState::Resumed && backButton_) backButton_->registerReceiver();
 }
 
 void Popup::onHide(PopupState, bool) {

@@ -43,7 +43,7 @@ void VexelUIPopup::onPause(PopupState previous) {
 }
 
 void VexelUIPopup::onPaused() {
-    node()->setActive(false);
+    if (currentPopupState() != PopupState::Resumed) node()->setActive(false); // it may be back already
     Popup::onPause(previous_);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
+#include "ui/bundles/AssetReference.h"
 
 namespace game {
 
@@ -24,13 +25,9 @@ Steplet AudioClipLoader::loadAudioClipAsResourceAsync(std::string path, Loaded l
 Steplet AudioClipLoader::loadAudioClipFromBundleAsync(std::string path, std::string bundle, Loaded loaded,
                                                       Action<> failed) {
     if (!loaded) co_return;
-    Ref<AudioClip> clip;
-    if (auto opened = Bundle::named(bundle)) {
-        AssetLoad load = opened->loadAsync(path);
-        co_yield load;
-        clip = load.result<AudioClip>();
-    }
-    if (clip) {
+    AssetReference reference({"", path, bundle});
+    co_yield reference.loadAssetAsyncSteplet();
+    if (auto clip = reference.isLoaded() ? reference.asset<AudioClip>() : nullptr) {
         loaded(clip);
         co_return;
     }

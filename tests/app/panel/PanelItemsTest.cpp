@@ -25,6 +25,8 @@ protected:
         item->showTweener->to = {0, height, 0};
         item->xMove = true;
         item->location = PanelItemLocation::Right;
+        item->canvasGroup = node->add<CanvasGroup>();
+        SceneNode::create("Counter", node)->add<FlyingRewardDestination>();
         node->setActive(true);
         game.frames(1);
         return item;
@@ -53,6 +55,24 @@ TEST_F(PanelItemsTest, slideOutOfTheScreenAndBackTogether) {
     EXPECT_FALSE(gold->isHidden());
     EXPECT_EQ(gold->node()->localPosition(), Vec3());
     EXPECT_TRUE(lives->isHidden());
+}
+
+TEST_F(PanelItemsTest, oneThatComesForARewardAloneLeavesTouchesToWhatLiesBelow) {
+    auto gold = add("gold");
+    auto reward = gold->node()->child("Counter")->get<FlyingRewardDestination>()->expecting.lock();
+    EXPECT_TRUE(gold->canvasGroup->takesTouches);
+    panel->hide(true);
+    EXPECT_FALSE(gold->isHidden());
+    EXPECT_FALSE(gold->canvasGroup->takesTouches);
+    panel->showItem("gold", true); // a window that sells wants it, too
+    EXPECT_TRUE(gold->canvasGroup->takesTouches);
+    panel->hide(true);
+    reward.release();
+    game.seconds(0.5);
+    EXPECT_TRUE(gold->isHidden());
+    reward = gold->node()->child("Counter")->get<FlyingRewardDestination>()->expecting.lock();
+    EXPECT_FALSE(gold->isHidden());
+    EXPECT_FALSE(gold->canvasGroup->takesTouches);
 }
 
 TEST_F(PanelItemsTest, oneMayStandInForAnother) {

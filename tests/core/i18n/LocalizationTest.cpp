@@ -2,6 +2,7 @@
 #include "core/i18n/LocalizationHelper.h"
 #include "core/i18n/UILocalize.h"
 #include "core/steplets/TimeSpanUtil.h"
+#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
 #include "tests/support/TestGame.h"
@@ -87,7 +88,13 @@ TEST_F(Texts, mergeAnotherTable) {
     Localization::loadCSV(table("KEY,English,French\na,A,Á\nb,B,\n"), false);
     Localization::loadCSV(table("KEY,German,English\nb,Be,Bee\ntip1,x,One\ntip2,x,Two\n"), true);
     EXPECT_EQ(Localization::get("b"), "Bee");
+    int warnings = 0;
+    Action<std::string, std::string, Log::Level> listener = [&](const std::string&, const std::string&,
+                                                                Log::Level) { ++warnings; };
+    Log::received.add(listener);
     EXPECT_EQ(LocalizationHelper::getVariations("Tip"), (std::vector<std::string>{"One", "Two"}));
+    Log::received.remove(listener);
+    EXPECT_EQ(warnings, 0) << "a third one isn't missing";
     Localization::setLanguage("German");
     EXPECT_EQ(Localization::get("a"), "A");
     EXPECT_EQ(Localization::get("b"), "Be");

@@ -111,6 +111,38 @@ TEST(Match, aLineOfFourLeavesABonusWhereTheSwapWas) {
     EXPECT_EQ(board.blocks->busy(), 5);
 }
 
+TEST(Match, aBonusComesWhereTheMatchLeavesNothingElse) {
+    struct Case {
+        const char* picture;
+        const char* after;
+        int frozen, counted; // chameleons that are left, and that went with a farewell
+    } cases[] = {
+        {"  F R R R\n", "BF..\n", 1, 0},
+        {"  R R F C\n", "F.B.\n", 1, 1},
+        {"  F I R F\n", "BF.B\n", 2, 0},
+        {"  F F F F\n", "FBBB\n", 3, 1}, // no place is free, so one of them counts as hit
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.picture);
+        TestBoard board(one.picture,
+                        "legend: F = iceBlock1 + bv_vortex + redBlock, C = bv_vortex + redBlock, "
+                        "I = iceBlock1 + redBlock\n");
+        int counted = 0;
+        for (auto& position : board.grid->globalCellPositionList())
+            for (auto& block : position->blockStack())
+                if (block->blockModel->view == "bv_vortex")
+                    block->destroyEventHandler.add([&](Ref<Block>, bool isSilent) { counted += !isSilent; });
+        BlockChainDamager damager(board.grid, FMInGameCycleController::figureModels());
+        damager.tryDestroyBlockChains(damager.findBlockChains());
+        board.engine.seconds(1);
+        EXPECT_EQ(board.rows(), one.after);
+        EXPECT_EQ(counted, one.counted);
+        EXPECT_EQ(std::ranges::count_if(board.grid->globalCellPositionList(),
+                                        [](auto& position) { return position->containsBlock("bv_vortex"); }),
+                  one.frozen);
+    }
+}
+
 // As when a match frees a turtle that carries another one's block away.
 TEST(Match, whatTheOneBeforeTookAlongIsLeftOut) {
     TestBoard board("  R R R R\n  G B G B\n  Y Y Y Y\n");

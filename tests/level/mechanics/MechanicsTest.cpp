@@ -1,10 +1,14 @@
+#include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Log.h"
 #include "level/blocks/obstacles/CellGeneratorBlock.h"
 #include "level/blocks/obstacles/ColorShuffleBlock.h"
 #include "level/board/BlockFactoryController.h"
+#include "level/board/GridOperationsHelper.h"
 #include "level/board/MoveCounter.h"
 #include "level/generation/BlockSetter.h"
 #include "tests/support/PlayedBoard.h"
+#include "tools/runs/FirstError.h"
 
 #include <gtest/gtest.h>
 
@@ -217,6 +221,43 @@ TEST_F(MechanicsTest, bonusesThatAreLeftComeAlongToTheNextSector) {
     EXPECT_FALSE(at(0, 2).containsBlock("fireworkBlockView"));
 }
 
+// The other one is below: what stood above it falls in first, but for the bonus, which has flown there.
+TEST_F(MechanicsTest, aBonusAboveTheNextSectorComesAlongOnce) {
+    start("  R G B\n  B Y G\n  R f B\n  G B Y\n  B R G\n  Y G R\n",
+          "sectors: 1-3,4-6 1, 1-3,1-3 2\nlegend: f = fireworkBlockView\ngoals: bv_box1 1\n");
+    ASSERT_EQ(session->grid()->currentSector().sectorID(), 1);
+    engine.seconds(2);
+    EXPECT_EQ(count("fireworkBlockView"), 1);
+    std::string queue;
+    for (auto& stack : at(1, 2).generator->forcedGenerationBlockQueue)
+        queue += session->blockModelBank().getModelById(stack[0])->view + " ";
+    EXPECT_EQ(queue, "yellowBlock greenBlock ");
+}
+
+TEST_F(MechanicsTest, nobodyMovesOnABoardThatIsAboutToGo) {
+    std::vector<std::string> errors;
+    Action<std::string, std::string, Log::Level> listener = [&](const std::string& text, const std::string&,
+                                                                Log::Level level) {
+        if (level != Log::Level::Warning && level != Log::Level::Log) errors.push_back(text);
+    };
+    DebugConsole::logMessageReceivedThreaded.add(listener);
+    start("  R G B Y R G\n  1 B R G 1 Y\n  j R G R Y B\n  R G B B G R\n",
+          "sectors: 1-3,1-4 1, 4-6,1-4 2\nlegend: j = jellyBlockView\ngoals: bv_box1 2\n");
+    bool isLeaving = false;
+    session->grid()->gridSectorIsGoingToChange.add({session.get(), [&] { isLeaving = true; }});
+    hit(0, 2);
+    for (int frame = 0; session->grid()->currentSector().sectorID() == 0; ++frame) {
+        ASSERT_LT(frame, 1000);
+        EXPECT_FALSE(isLeaving && session->isUserInterventionAwaiting()) << frame;
+        engine.frames(1);
+    }
+    EXPECT_FALSE(at(0, 1).containsBlock("jellyBlockView")) << "it bursts meanwhile";
+    settle();
+    EXPECT_TRUE(session->isUserInterventionAwaiting());
+    DebugConsole::logMessageReceivedThreaded.remove(listener);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(MechanicsTest, hermitCrabsComeOutOfTheirCaveAndWalk) {
     start("  R G B Y\n  G k R B\n  B Y G R\n",
           "element: cave = bv_crabCave, crabBlock=bv_crab2\nlegend: k = cave\n");
@@ -268,6 +309,15 @@ TEST_F(MechanicsTest, pandaWalksHomeWhereTheWayIsFree) {
     hit(6, 0);
     settle();
     EXPECT_EQ(goal().remaining(), 0);
+}
+
+TEST_F(MechanicsTest, pandaStaysWhereHeIsWhenThePlayerLeavesDuringABlast) {
+    start(plainRows + "  G G R B R Y G\n  Y B G R G B Y\n", "tunnel: 4,1 7,1\ngoals: home\n");
+    FirstError error;
+    hit(4, 0);
+    while (at(4, 0).block()) engine.frames(1);
+    destroyNow(session->node());
+    EXPECT_EQ(error.text(), "");
 }
 
 TEST_F(MechanicsTest, aHitCableGrowsAndLightsTheLampBesideIt) {
@@ -324,16 +374,37 @@ TEST_F(MechanicsTest, thePostBoxSticksALetterOnABlockUntilItBreaks) {
 }
 
 TEST_F(MechanicsTest, eachHitOnTheCoolerThrowsAnIceCube) {
-    start("  R G B Y R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
-          "element: two = damageableIceGeneratorBlockView, lifeCount=2\n"
-          "legend: a = damageableIceGeneratorTopLeft + two, b = damageableIceGeneratorTopRight, "
-          "c = damageableIceGeneratorBottomLeft, d = damageableIceGeneratorBottomRight\n");
+    const std::string board = "  R G B Y R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
+                      legend = "element: two = damageableIceGeneratorBlockView, lifeCount=2\n"
+                               "legend: a = damageableIceGeneratorTopLeft + two, b = "
+                               "damageableIceGeneratorTopRight, c = damageableIceGeneratorBottomLeft, "
+                               "d = damageableIceGeneratorBottomRight\n";
+    start(board, legend);
     hit(1, 1);
     settle();
     EXPECT_EQ(count("iceBlock1"), 1);
     hit(2, 2);
     settle();
     EXPECT_EQ(count("damageableIceGeneratorTopRight"), 0) << "it is empty";
+
+    start(board, legend);
+    auto busy = lockAll(session->grid()->globalCellPositionList());
+    for (int column : {1, 2}) hit(column, 2);
+    busy.clear();
+    settle();
+    EXPECT_EQ(count("damageableIceGeneratorTopRight"), 0);
+    EXPECT_EQ(count("iceBlock1"), 2) << "those that found no place were thrown later";
+
+    start(board, legend);
+    hit(1, 1);
+    auto& places = session->grid()->globalCellPositionList();
+    auto ice = std::ranges::find_if(places, [](auto& place) { return place->containsBlock("iceBlock1"); });
+    ASSERT_NE(ice, places.end()) << "it lies there before it is seen to land";
+    auto covered = (*ice)->block()->decoratedBlock();
+    hit((*ice)->globalCol, (*ice)->globalRow);
+    settle();
+    EXPECT_TRUE(covered) << "the ice took the hit";
+    EXPECT_EQ(count("iceBlock1"), 0);
 }
 
 TEST_F(MechanicsTest, aBubblingGeyserBurstsTheBlockOnItAfterTheMove) {
@@ -383,6 +454,22 @@ TEST_F(MechanicsTest, aClamTakesOneHitAMoveAndAnOctopusThreeForEachQuarter) {
             EXPECT_EQ(count("bv_octopusTopRight"), 1);
             hit(column, row), settle();
         }
+    EXPECT_EQ(count("bv_octopusTopRight"), 0);
+}
+
+TEST_F(MechanicsTest, anOctopusCanBeHitWhereInkIsLeftThatNobodyWants) {
+    start("  R i G i R G\n  G a b R G B\n  B c d G B Y\n  Y B G B Y R\n",
+          "goals: bv_plague 1, bv_octopusMain 1\nlegend: i = bv_plague + blueBlock, a = bv_octopusTopLeft + "
+          "bv_octopusMain, b = bv_octopusTopRight, c = bv_octopusBottomLeft, d = bv_octopusBottomRight\n");
+    auto ink = S::di<BlockFactoryController>()->createBlock(at(1, 3).block()->blockModel);
+    GridOperationsHelper::insertBlock(at(2, 2), ink);
+    for (int column : {1, 3}) hit(column, 3), settle();
+    ASSERT_EQ(goal(0).remaining(), 0);
+    ASSERT_EQ(view(2, 2), "bv_plague");
+    hit(2, 2), settle();
+    for (auto [column, row] : {std::pair{1, 1}, {2, 1}, {1, 2}, {2, 2}})
+        for (int i = 0; i < 3; ++i) hit(column, row), settle();
+    EXPECT_EQ(goal(1).remaining(), 0);
     EXPECT_EQ(count("bv_octopusTopRight"), 0);
 }
 

@@ -219,6 +219,12 @@ TEST_F(CameraControllerTest, tellsOfPressDragPinchAndRelease) {
     Input::simulate().tap({600, 300});
     engine.frames(3);
     EXPECT_EQ(told, "press drag release ");
+    told.clear();
+    Input::simulate().press({600, 300});
+    engine.frames(2);
+    Lock lock = camera->forbidCameraControl(); // the finger rests, and nobody shows that it does
+    engine.frames(2);
+    EXPECT_EQ(told, "press drag pinch ");
 }
 
 // A place on the second island is seen with more of that one around it. Both are seen from farther off than a pinch leads.

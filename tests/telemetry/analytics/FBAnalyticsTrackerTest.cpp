@@ -36,8 +36,8 @@ protected:
         game.seconds(0.5);
     }
     Heard afterWinning(const std::string& level, bool isMainSeason = true) {
-        BaseAnalyticsTracker::Texts arguments{{"lvlTitle", level},
-                                              {"isMainSeason", isMainSeason ? "True" : "False"}};
+        BaseAnalyticsTracker::Texts arguments{
+            {"lvlTitle", "Fog"}, {"level", level}, {"isMainSeason", isMainSeason ? "True" : "False"}};
         tracker->track(LevelWon::eventName, arguments, 0);
         return hear();
     }

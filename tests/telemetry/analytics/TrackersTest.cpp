@@ -184,6 +184,9 @@ TEST_F(TrackersTest, eachServiceHearsWhatItShould) {
          {{"popupName", "Tournaments/SurfingTournament/SurfingTournamentMain"}},
          {"Firebase: popup_t_attempt name=Tournaments/SurfingTournament/SurfingTournamentMain "
           "current_gold=100"}},
+        {"PopupManager.openPopup",
+         {{"popupName", "Events/Kites"}},
+         {"Firebase: popup_streak2 name=Events/Kites current_gold=100"}},
         {"PopupManager.openPopup", {{"popupName", "ExitPopup"}}, {}},
         {"clan_help", {}, {"Firebase: clan_help"}},
         {"QuestStateEvent", {{"questName", "hut"}, {"questState", QuestState::Active}}, {}},

@@ -8,6 +8,7 @@
 #include "tests/support/TestEngine.h"
 #include "ui/popups/ActivePopupCloserVexelUI.h"
 #include "ui/popups/BackButtonController.h"
+#include "ui/popups/BusyPopup.h"
 #include "ui/popups/HiderByPopup.h"
 #include "ui/popups/QuestionPopup.h"
 #include "ui/popups/QuestionPopupInvoker.h"
@@ -19,6 +20,35 @@
 namespace game {
 
 namespace {
+
+// Works for a second as soon as it is seen.
+class WorkingPopup : public BusyPopup {
+public:
+    int begun = 0, done = 0;
+
+    void onCreate() override {
+        auto appears = SceneNode::create("Appears", node())->add<CustomAlphaTweener>();
+        tweenController = node()->add<PopupTweenController>();
+        tweenController->appAnim = tweenController->disappAnim = appears;
+        tweenTarget = node();
+        BusyPopup::onCreate();
+    }
+    static void describe(Describe<WorkingPopup>&);
+
+protected:
+    void onPopupAppeared() override {
+        BusyPopup::onPopupAppeared();
+        if (!done) keepBusy(work());
+    }
+
+private:
+    Steplet work() {
+        ++begun;
+        co_yield RealSeconds{1};
+        ++done;
+    }
+};
+DESCRIBE(WorkingPopup) { d.base<BusyPopup>(); }
 
 // Makes a plain popup of any name, after some frames; names with an x fail.
 class TestFactory : public AbstractPopupFactory {
@@ -32,6 +62,8 @@ public:
                 auto question = node->add<QuestionPopup>();
                 question->button = SceneNode::create("Yes", node)->add<Button>();
                 popup = question;
+            } else if (name == "busy") {
+                popup = node->add<WorkingPopup>();
             } else {
                 popup = node->add<VexelUIPopup>();
             }
@@ -136,6 +168,76 @@ TEST_F(PopupManagerTest, backClosesOneAtATime) {
         engine.seconds(1.1);
         EXPECT_EQ(manager->popupCount(), left);
     }
+}
+
+TEST_F(PopupManagerTest, oneThatIsCoveredAfterItsReceiverWasAskedHearsBackAgain) {
+    engine.seconds(1);
+    manager->openPopup("A");
+    engine.seconds(0.1);
+    manager->openPopup("B");
+    engine.seconds(0.2);
+    ASSERT_EQ(manager->popupCount(), 1) << "A has gone, B is on its way";
+    for (int left : {2, 1, 0}) {
+        engine::Input::simulate().key(engine::Key::Back);
+        engine.seconds(1.1);
+        EXPECT_EQ(manager->popupCount(), left);
+    }
+}
+
+TEST_F(PopupManagerTest, nobodyLeavesABusyOneButAnotherMayCoverItAtAnyMoment) {
+    for (double moment = 0; moment < 1.6; moment += 0.1) {
+        SCOPED_TRACE(moment);
+        manager->openPopup("busy");
+        engine.seconds(0.1 + moment);
+        auto popup = manager->activePopup().as<WorkingPopup>();
+        popup->onCloseButton();
+        bool isLeft = popup->currentPopupState() == PopupState::Closed;
+        EXPECT_EQ(isLeft, !popup->isBusy());
+        if (!isLeft) {
+            manager->openPopup("B");
+            engine.seconds(0.6);
+            EXPECT_FALSE(popup->isBusy());
+            manager->closeActivePopup();
+            engine.seconds(2);
+            EXPECT_EQ(popup->done, 1);
+            popup->onCloseButton();
+        }
+        engine.seconds(1);
+        EXPECT_EQ(manager->popupCount(), 0);
+        EXPECT_FALSE(popup);
+        EXPECT_FALSE(manager->invisibleLocker->isShowed());
+    }
+}
+
+TEST_F(PopupManagerTest, whatClosesAsItAppearsBeginsNothing) {
+    manager->openPopup("busy");
+    engine.seconds(0.1);
+    auto popup = manager->activePopup().as<WorkingPopup>();
+    popup->onCloseButton();
+    while (popup && !popup->begun) engine.frames(1);
+    EXPECT_FALSE(popup);
+}
+
+TEST_F(PopupManagerTest, whatTimeHasRunOutForClosesOnceItIsDone) {
+    manager->openPopup("busy");
+    engine.seconds(0.8);
+    auto popup = manager->activePopup().as<WorkingPopup>();
+    popup->closeSoon();
+    engine.seconds(0.2);
+    EXPECT_EQ(popup->currentPopupState(), PopupState::Resumed);
+    engine.seconds(1);
+    EXPECT_FALSE(popup);
+}
+
+TEST_F(PopupManagerTest, oneThatComesBackWhileItStillGoesIsSeen) {
+    manager->openPopup("busy");
+    engine.seconds(0.5);
+    auto popup = manager->activePopup();
+    popup->pause();
+    engine.seconds(0.1);
+    popup->resume();
+    engine.seconds(1);
+    EXPECT_TRUE(popup->node()->isActive());
 }
 
 TEST_F(PopupManagerTest, aTapBesideClosesOnlyWhatAllowsIt) {

@@ -1,5 +1,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/WaveFile.h"
+#include "tests/support/Bundles.h"
+#include "tests/support/PackedContent.h"
 #include "tests/support/TestGame.h"
 #include "ui/sound/AnimatorPlaySound.h"
 #include "ui/sound/SceneSoundsContainer.h"
@@ -11,10 +13,10 @@ namespace game {
 
 namespace {
 
-Ref<AudioClip> silence(double seconds) {
+Bytes silentFile(double seconds) {
     Bytes file = WaveFile::header(1, size_t(seconds * 44100));
     file.resize(file.size() + size_t(seconds * 44100) * 2);
-    return AudioClip::fromFile(file);
+    return file;
 }
 
 Ref<SimpleSound> makeSound(const std::string& name, double seconds = 1) {
@@ -23,7 +25,7 @@ Ref<SimpleSound> makeSound(const std::string& name, double seconds = 1) {
     node->add<AudioSource>()->volume = 0.6f;
     auto sound = node->add<SimpleSound>();
     sound->pathDescr.locationType = ResourceLocationType::Clip;
-    sound->clip = silence(seconds);
+    sound->clip = AudioClip::fromFile(silentFile(seconds));
     node->setActive(true);
     return sound;
 }
@@ -129,6 +131,22 @@ TEST_F(SoundControllerTest, aContainerRegistersGroupsWithAllThatIsInThem) {
     destroy(node);
     game.frames(1);
     EXPECT_FALSE(sounds().play("knock"));
+}
+
+TEST(SimpleSoundTest, opensTheBundleThatItIsIn) {
+    Bytes bell = silentFile(1);
+    PackedContent content{{"bundles/bells/bell.wav", {bell.begin(), bell.end()}}};
+    TestGame game(content.pack());
+    startBundles();
+    auto node = SceneNode::create("bell");
+    node->setActive(false); // until it is set up
+    node->add<AudioSource>();
+    auto sound = node->add<SimpleSound>();
+    sound->pathDescr = {ResourceLocationType::BundleFile, "bell", "bells"};
+    node->setActive(true);
+    game.frames(10);
+    sound->play();
+    EXPECT_TRUE(sound->isPlaying());
 }
 
 }

@@ -73,7 +73,7 @@ StartedSteplet BonusEffects::blast(Ref<CellPosition> centre, Blast blast, double
     rings.insert(rings.begin(), {centre});
     int deathColor = Random::shared().range(0, std::numeric_limits<int>::max());
     return startSteplet(damageWaves(std::move(rings), {secondsPerRing ? secondsPerRing : ringDelay},
-                                    centre->canUseCarpetFrom(), deathColor));
+                                    blast.laysMat || centre->canUseCarpetFrom(), deathColor));
 }
 
 // Nothing falls into the crater before the last wave has gone out.
@@ -117,13 +117,17 @@ Steplet BonusEffects::runCarry(Vec3 from, Ref<CellPosition> target, std::shared_
                                Landing landing) {
     Lock stay = target->lock();
     double seconds = flightTime(from, *target);
-    projectileLaunched.raise({Projectile::Kind::block, from, target, seconds, model->view});
+    auto create = [&] { return S::di<BlockFactoryController>()->createBlock(model); };
+    LifeRef<Block> block;
+    // What covers another one lies on it at once, so that nothing takes that one away before it lands.
+    if (landing == Landing::covers) BlockSetter::addBlockOnTop({block = create()}, *target);
+    projectileLaunched.raise({Projectile::Kind::block, from, target, seconds, model->view, false, block});
     co_yield Seconds{seconds};
-    bool replaces = landing == Landing::replaces;
-    if (replaces && target->block()) target->damage(DamageType::BlockOnly);
-    auto block = S::di<BlockFactoryController>()->createBlock(model);
-    BlockSetter{.setOnTop = !replaces}.setBlocks({block}, *target);
-    block->onGenerated();
+    if (landing == Landing::replaces) {
+        if (target->block()) target->damage(DamageType::BlockOnly);
+        BlockSetter::addBlockUnderBottom({block = create()}, *target);
+    }
+    if (block) block->onGenerated();
 }
 
 void BonusEffects::rollOut(const Ref<CellPosition>& centre) {

@@ -16,6 +16,7 @@ struct Blast {
     std::string look = {}; // that the row of its bomb names; of two bombs that join, the stronger one's
     bool isCombo = false;
     bool takesAll = false; // of the board
+    bool laysMat = false;  // also when its centre has none
 };
 
 struct Projectile {
@@ -25,8 +26,9 @@ struct Projectile {
     Vec3 from;
     Ref<CellPosition> target;
     double seconds = 0;
-    std::string load = {}; // the view of what it carries there, or none
-    bool isStray = false;  // a rocket that helps no goal
+    std::string load = {};    // the view of what it carries there, or none
+    bool isStray = false;     // a rocket that helps no goal
+    LifeRef<Block> lies = {}; // the load when it is there already, to be seen once it lands
 };
 
 struct Line {
@@ -57,7 +59,7 @@ public:
     StartedSteplet blast(Ref<CellPosition> centre, Blast blast, double secondsPerRing = 0);
     // The blocks leap as the blast reaches that ring, and fall from there.
     void throwUp(CellPositions positions, int ring) { startSteplet(runThrowUp(std::move(positions), ring)); }
-    // A new block flies there. It replaces what it finds or lies down on it.
+    // A new block flies there. It replaces what it finds, or covers it from the start.
     enum class Landing { replaces, covers };
     void carry(Vec3 from, Ref<CellPosition> target, std::shared_ptr<const BlockModel> model,
                Landing landing = Landing::replaces) {

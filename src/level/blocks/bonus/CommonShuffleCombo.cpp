@@ -59,6 +59,7 @@ Steplet CommonShuffleCombo::run() {
         double delay = rule_.radius < 0 ? waveDelay : effects_->ringDelay;
         Blast joined{.radius = rule_.radius, .look = stronger->blast, .isCombo = true};
         if (rule_.rockets) joined = {.radius = 1};
+        joined.laysMat = laysMat();
         auto blast = effects_->blast(targetCellPos_, joined, delay);
         auto rockets = S::di<InGameHelperBlockController>();
         for (int i = 0; i < rule_.rockets; ++i) {
@@ -78,13 +79,15 @@ Steplet CommonShuffleCombo::reachAll() {
     co_yield Seconds{projectileFlightTime};
     consume(*targetCellPos_);
     auto damaging = S::di<DamagingManager>();
+    DamageOptions options;
+    if (laysMat()) options.makeCarpet = true;
     if (!becomes_) {
-        co_yield damaging->damageCellPositions(targets_, DamageType::Combo);
+        co_yield damaging->damageCellPositions(targets_, DamageType::Combo, options);
         co_return;
     }
     for (auto& target : targets_) {
         if (!target->block() || target->block()->blockModel != becomes_) continue; // another took it along
-        damaging->damageCellPositions({target}, DamageType::Combo);
+        damaging->damageCellPositions({target}, DamageType::Combo, options);
         co_yield Seconds{burstDelay};
     }
 }
@@ -99,6 +102,10 @@ Steplet CommonShuffleCombo::reach(Ref<CellPosition> position) {
     auto bonus = S::di<BlockFactoryController>()->createBlock(becomes_);
     position->setBlock(bonus);
     bonus->onGenerated();
+}
+
+bool CommonShuffleCombo::laysMat() const {
+    return targetCellPos_->canUseCarpetFrom() || otherCellPos_->canUseCarpetFrom();
 }
 
 // The bonus has gone into the combo.

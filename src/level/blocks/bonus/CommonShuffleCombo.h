@@ -44,6 +44,7 @@ private:
     Steplet reachAll();
     Steplet reach(Ref<CellPosition> position);
     void consume(CellPosition& position);
+    bool laysMat() const; // a mat under either of the two is enough
 
     const ComboRule& rule_;
     Ref<CellPosition> targetCellPos_, otherCellPos_;

@@ -25,12 +25,13 @@ Steplet HelperBlock::startEffect(Ref<CellPosition> target) {
         {Projectile::Kind::rocket, from, target, seconds, load ? load->view : "", isStray});
     node()->setLocalScale({}); // whoever heard that shows the flight
     co_yield Seconds{seconds};
+    bool makeCarpet = startCellPos->containsCell(CarpetCellModel::carpetView);
     if (load) {
-        Steplet blast =
-            effects->blast(target, {.radius = load->blastRadius, .look = load->blast, .isCombo = true});
+        Steplet blast = effects->blast(
+            target,
+            {.radius = load->blastRadius, .look = load->blast, .isCombo = true, .laysMat = makeCarpet});
         co_yield blast;
     } else {
-        bool makeCarpet = startCellPos->containsCell(CarpetCellModel::carpetView);
         S::di<DamagingManager>()->damageCellPositions({target}, DamageType::Elements,
                                                       {.makeCarpet = makeCarpet});
     }

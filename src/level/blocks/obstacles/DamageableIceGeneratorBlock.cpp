@@ -1,7 +1,7 @@
 #include "level/blocks/obstacles/DamageableIceGeneratorBlock.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "level/blocks/bonus/BonusEffects.h"
+#include "level/blocks/obstacles/IceCubes.h"
 
 namespace game {
 
@@ -24,18 +24,8 @@ void DamageableIceGeneratorBlock::throwCube() {
     --cubes_;
     onBlockDataChanged();
     auto grid = InGameGrid::live();
-    auto ice = grid->blockBank().getModelByPredicate(
-        [](const BlockModel& one) { return one.view == "iceBlock1" && one.lifeCount == 1; });
-    auto places = grid->currentSector().unlockedCellPositionList();
-    auto target = std::ranges::find_if(places, [](auto& place) {
-        auto& block = place->block();
-        return block && !block->decoratedBlock() && !block->isCollapsing() &&
-               !block->blockModel->isClosedTo(Spread::iceCube);
-    });
     Vec3 middle{grid->cellWidth / 2, -grid->cellHeight / 2, 0};
-    if (target != places.end() && ice)
-        S::di<BonusEffects>()->carry(cellPosition->node()->position() + middle, *target, ice,
-                                     BonusEffects::Landing::covers);
+    S::di<IceCubes>()->throwFrom(cellPosition->node()->position() + middle);
 }
 
 }

@@ -22,7 +22,8 @@ Steplet explode(Ref<BonusEffects> effects, LifeRef<BigFireworkBlock> firework) {
     std::string look = firework->blockModel->blast;
     firework->destroySelf();
     stay.clear();
-    Steplet blast = effects->blast(centre, {.radius = -1, .look = look});
+    bool laysMat = std::ranges::any_of(places, [](auto& place) { return place->canUseCarpetFrom(); });
+    Steplet blast = effects->blast(centre, {.radius = -1, .look = look, .laysMat = laysMat});
     co_yield blast;
 }
 

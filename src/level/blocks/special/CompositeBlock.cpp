@@ -34,13 +34,8 @@ void CompositeBlock::findParts() {
         parts.push_back({part, model.maxDamagePerBlock.at(i)});
     }
     parts_ = std::move(parts);
-    for (auto& part : parts_) {
+    for (auto& part : parts_)
         part.block->damageEventWithCarpet.add({this, &CompositeBlock::onChildCompositeBlockDamage});
-        part.block->onNormalDeathEventHandler.add(
-            {this, [this](const Ref<Block>& gone) {
-                 std::erase_if(parts_, [&](auto& one) { return one.block == LifeRef<Block>(gone); });
-             }});
-    }
     if (isInitialized()) onInitializationCompleteTrigger();
 }
 

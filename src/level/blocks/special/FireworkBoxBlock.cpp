@@ -19,7 +19,7 @@ const std::map<int, const char*> linkBitAndViews{
 // Goals still know it by its id.
 std::shared_ptr<const BlockModel> inSomeColour(const BlockModel& random) {
     std::vector<const char*> views;
-    for (auto& model : InGameGrid::live()->blockBank().getModelsList())
+    for (auto& model : InGameGrid::live()->level().blockBank)
         if (auto view = linkBitAndViews.find(model->linkBit);
             model->isBasicColored() && view != linkBitAndViews.end())
             views.push_back(view->second);

@@ -81,21 +81,9 @@ void BattlePassEventMainPopup::showMiles(int miles) {
     showBoat(boatAt(miles), 0);
 }
 
-void BattlePassEventMainPopup::run(Steplet work) {
-    isBusy_ = true;
-    if (auto screen = D::i<IUILocker>()) screen_ = screen->lockGui();
-    startSteplet(std::move(work));
-}
-
-void BattlePassEventMainPopup::endWork() {
-    isBusy_ = false;
-    screen_.release();
-    if (isOver_ || event_->isFinished()) closePopup();
-}
-
 void BattlePassEventMainPopup::onPopupAppeared() {
     SinglePlayerEventMainPopup::onPopupAppeared();
-    if (event_ && !isBusy_) run(updatePopup());
+    if (event_) keepBusy(updatePopup());
 }
 
 // After the window of the ticket, or the one of a gift.
@@ -104,31 +92,23 @@ void BattlePassEventMainPopup::onResume(PopupState previous) {
     if (event_) updateAll();
 }
 
-void BattlePassEventMainPopup::onCloseButton() {
-    if (!isBusy_) SinglePlayerEventMainPopup::onCloseButton();
-}
-bool BattlePassEventMainPopup::onPlayButtonClicked() {
-    return !isBusy_ && SinglePlayerEventMainPopup::onPlayButtonClicked();
-}
-void BattlePassEventMainPopup::onTimeoutEvent(ITimer* timer) {
-    isOver_ = true;
-    if (!isBusy_) SinglePlayerEventMainPopup::onTimeoutEvent(timer);
-}
-
 // The lesson ends with the harbour's gift.
 Steplet BattlePassEventMainPopup::updatePopup() {
+    if (openNext()) co_return;
     if (!event_->isTutorCompleted() && hintController) {
-        screen_.release();
         hintController->run();
         while (hintController->isTutorialRunned()) co_yield nullptr;
         if (event_->isTutorCompleted() && event_->rewardCanBeReceived(0, false))
             co_yield takeReward(0, false);
     }
     co_yield sail();
-    endWork();
+    if (event_->isFinished()) closeSoon();
 }
 
+static Lock lockScreen() { return D::i<IUILocker>() ? D::i<IUILocker>()->lockGui() : Lock(); }
+
 Steplet BattlePassEventMainPopup::sail() {
+    Lock screen = lockScreen();
     int shown = event_->lastShowedProgress();
     while (!event_->isAllStagesCompleted()) {
         int now = std::min(event_->levelsProgress(), event_->maxProgress());
@@ -155,18 +135,16 @@ Steplet BattlePassEventMainPopup::sail() {
 }
 
 void BattlePassEventMainPopup::onRewardClicked(int index, bool isGold) {
-    if (isBusy_) return;
+    if (isBusy()) return;
     blob->hide();
     if (event_->rewardCanBeReceived(index, isGold))
-        run([](BattlePassEventMainPopup* self, int index, bool isGold) -> Steplet {
-            co_yield self->takeReward(index, isGold);
-            self->endWork();
-        }(this, index, isGold));
+        keepBusy(takeReward(index, isGold));
     else if (!event_->isRewardReceived(index, isGold))
         showBlob(index, isGold);
 }
 
 Steplet BattlePassEventMainPopup::takeReward(int index, bool isGold) {
+    Lock screen = lockScreen();
     auto& container = rewardContainers_[size_t(index)];
     auto& view = container->viewOf(isGold);
     auto reward = PopupRewardObject::create(rewardBlueprint, node(), view->product());
@@ -175,15 +153,20 @@ Steplet BattlePassEventMainPopup::takeReward(int index, bool isGold) {
         co_return;
     }
     container->updateContainer();
+    bool isFace = !isGold && index == event_->avatarLevel() && event_->isNewFace();
+    if (isFace) next_.push_back(newAvatarPopupName);
+    if (event_->isAllRewardsReceived()) next_.push_back(event_->loseEventPopupName);
+    if (event_->isAllRewardsReceived() || event_->isFinished()) closeSoon(); // nothing more to come here for
     Awaited<> end;
     reward->show(end, SceneNode::create("Place", node()));
     co_yield end;
-    bool isFace = !isGold && index == event_->avatarLevel() && event_->isNewFace();
-    if (isFace) openCustomPopupByName(newAvatarPopupName);
-    if (event_->isAllRewardsReceived()) { // there is nothing more to come here for
-        openCustomPopupByName(event_->loseEventPopupName);
-        closeSoon();
-    }
+    openNext();
+}
+
+bool BattlePassEventMainPopup::openNext() {
+    auto names = std::exchange(next_, {});
+    for (auto& name : names) openCustomPopupByName(name);
+    return !names.empty();
 }
 
 // Who is to come to the island can be looked at.

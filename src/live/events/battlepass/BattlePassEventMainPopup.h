@@ -26,8 +26,6 @@ public:
     std::string ticketPopupName, infoPopupName, newAvatarPopupName;
 
     void objectiveInit(const PopupArguments& arguments) override;
-    void onCloseButton() override;
-    bool onPlayButtonClicked() override;
     void onInfoButtonClick() override { openCustomPopupByName(infoPopupName); }
     const std::vector<Ref<BattlePassPopupRewardViewContainer>>& rewardContainers() const {
         return rewardContainers_;
@@ -43,28 +41,24 @@ protected:
     virtual void showBoat(float /*stage*/, double /*seconds*/) {}
     void onPopupAppeared() override;
     void onResume(PopupState previous) override;
-    void onTimeoutEvent(ITimer* timer) override;
     void fillProgressBar() override {}
     const Ref<RuxaBattlePassEvent>& event() const { return event_; }
 
 private:
-    void run(Steplet work);
     Steplet updatePopup();
     Steplet sail();
     Steplet takeReward(int index, bool isGold);
-    void endWork();
+    bool openNext(); // false: nothing comes
     void showMiles(int miles);
     float boatAt(int miles) const;
     void updateAll();
     void onRewardClicked(int index, bool isGold);
     void showBlob(int index, bool isGold);
     void buyTicket() { openCustomPopupByName(ticketPopupName); }
-    void closeSoon() { isOver_ = true; }
 
     Ref<RuxaBattlePassEvent> event_;
     std::vector<Ref<BattlePassPopupRewardViewContainer>> rewardContainers_; // by their stops
-    bool isBusy_ = false, isOver_ = false;
-    Lock screen_;
+    std::vector<std::string> next_; // popups that come once a taken gift has been seen
 };
 
 }

@@ -39,10 +39,9 @@ void CascadeMainPopup::onPopupAppeared() {
 }
 
 Steplet CascadeMainPopup::stampNew() {
-    int done = list_->levelsProgress();
-    list_->setIntUserDataValue(CascadeSinglePlayerEvent::stampedKey, done);
-    for (int i = stamped_; i < done; ++i) {
-        rows_[size_t(i)]->stampIt();
+    while (stamped_ < list_->levelsProgress()) {
+        rows_[size_t(stamped_++)]->stampIt();
+        list_->setIntUserDataValue(CascadeSinglePlayerEvent::stampedKey, stamped_);
         co_yield RealSeconds{0.4};
     }
 }

@@ -17,7 +17,10 @@ DESCRIBE(CollectEventElementConverter) {
     d.field("sound", &CollectEventElementConverter::sound).tag("names", "sounds");
 }
 
-void CollectEventElementConverter::onCreate() { colour_ = progressText->colour; }
+void CollectEventElementConverter::onCreate() {
+    colour_ = progressText->colour;
+    ground_ = product->localPosition().y;
+}
 
 void CollectEventElementConverter::show(int collected, int amount) {
     shown_ = collected;
@@ -29,6 +32,7 @@ void CollectEventElementConverter::show(int collected, int amount) {
 }
 
 void CollectEventElementConverter::updateView(const CollectedElementInfo& data) {
+    product->setActive(false);
     show(data.collected, data.amount);
 }
 
@@ -36,18 +40,13 @@ Steplet CollectEventElementConverter::convert(int amount, const CollectedElement
     constexpr double seconds = 0.7;
     convertAmountText->text = Text::format("x{0}", amount);
     product->setActive(true);
-    float ground = product->localPosition().y;
     Tween::scale(product, 1, seconds / 2).from(0.3f).ease(Ease::OutBack).realTime();
-    Tween::moveLocalY(product, ground + 90, seconds / 2).ease(Ease::OutQuad).realTime();
+    Tween::moveLocalY(product, ground_ + 90, seconds / 2).from(ground_).ease(Ease::OutQuad).realTime();
     AudioManager::instance()->soundController().play(sound);
     Tween::value(node(), float(shown_), float(data.collected), seconds,
                  {this, [this, all = data.amount](float now) { show(int(now), all); }})
         .realTime();
     co_yield RealSeconds{seconds + 0.3};
-    product->setActive(false);
-    auto place = product->localPosition();
-    place.y = ground;
-    product->setLocalPosition(place);
     updateView(data);
 }
 

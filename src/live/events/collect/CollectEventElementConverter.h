@@ -31,6 +31,7 @@ private:
     void show(int collected, int amount);
 
     Colour colour_;
+    float ground_ = 0; // where the product lies in the basket
     int shown_ = 0;
 };
 

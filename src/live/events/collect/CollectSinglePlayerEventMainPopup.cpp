@@ -38,25 +38,11 @@ void CollectSinglePlayerEventMainPopup::objectiveInit(const PopupArguments& argu
 
 void CollectSinglePlayerEventMainPopup::onPopupAppeared() {
     SinglePlayerEventMainPopup::onPopupAppeared();
-    if (collectEvent_ && !isBusy_) run(updatePopup());
-}
-
-void CollectSinglePlayerEventMainPopup::run(Steplet work) {
-    isBusy_ = true;
-    startSteplet(std::move(work));
-}
-
-void CollectSinglePlayerEventMainPopup::onCloseButton() {
-    if (!isBusy_) SinglePlayerEventMainPopup::onCloseButton();
+    if (collectEvent_) keepBusy(updatePopup());
 }
 
 void CollectSinglePlayerEventMainPopup::onInfoButtonClick() {
-    if (!isBusy_) SinglePlayerEventMainPopup::onInfoButtonClick();
-}
-
-void CollectSinglePlayerEventMainPopup::onTimeoutEvent(ITimer* timer) {
-    isOver_ = true;
-    if (!isBusy_) SinglePlayerEventMainPopup::onTimeoutEvent(timer);
+    if (!isBusy()) SinglePlayerEventMainPopup::onInfoButtonClick();
 }
 
 // Visitors stand in the order of their orders; who has a view already walks to his place.
@@ -112,10 +98,10 @@ bool CollectSinglePlayerEventMainPopup::canMake() const {
 }
 
 void CollectSinglePlayerEventMainPopup::onConvertButtonClick() {
-    if (isBusy_) return;
+    if (isBusy()) return;
     if (!collectEvent_ || collectEvent_->isFinished()) return onCloseButton();
     if (canMake())
-        run(convert());
+        keepBusy(convert());
     else if (collectEvent_->isHintPopupWanted())
         openCustomPopupByName(hintPopupName);
     else
@@ -160,6 +146,7 @@ Steplet CollectSinglePlayerEventMainPopup::handOut() {
 }
 
 Steplet CollectSinglePlayerEventMainPopup::updatePopup() {
+    addOrderViews(); // somebody may have left as another window came
     showStock();
     while (true) {
         if (collectEvent_->needToReward()) {
@@ -178,11 +165,8 @@ Steplet CollectSinglePlayerEventMainPopup::updatePopup() {
     co_yield showGold();
     showStock();
     showButton();
-    isBusy_ = false;
-    if (isOver_ || collectEvent_->isFinished())
-        closePopup();
-    else if (canMake() || !hintsWait)
-        hintController->run();
+    if (collectEvent_->isFinished()) closeSoon();
+    if (!isOver() && (canMake() || !hintsWait)) hintController->run();
 }
 
 Steplet CollectSinglePlayerEventMainPopup::completeOrder(int index) {

@@ -27,13 +27,11 @@ public:
     std::string hintPopupName;                   // where to get something to make
 
     void objectiveInit(const PopupArguments& arguments) override;
-    void onCloseButton() override;
     void onInfoButtonClick() override;
     static void describe(Describe<CollectSinglePlayerEventMainPopup>&);
 
 protected:
     void onPopupAppeared() override;
-    void onTimeoutEvent(ITimer* timer) override;
 
 private:
     void onConvertButtonClick();
@@ -48,14 +46,12 @@ private:
     void showStock();
     void showButton();
     bool canMake() const;
-    void run(Steplet work);
 
     Ref<CollectSinglePlayerEvent> collectEvent_;
     std::vector<Ref<CollectEventOrderView>> orderViews_; // as the event's orders
     int paid_ = 0;                                       // gold that hasn't been shown yet
     Lock counter_;                                       // of the player's gold, until then
     std::shared_ptr<FlyingRewardAnimation> flight_;
-    bool isBusy_ = false, isOver_ = false;
 };
 
 }

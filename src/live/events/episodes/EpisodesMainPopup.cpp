@@ -99,17 +99,16 @@ void EpisodesMainPopup::showBubble() {
 }
 
 void EpisodesMainPopup::onChanged() {
-    if (!busy_.isLocked() && !feast_->isFinished()) startSteplet(play());
+    if (!feast_->isFinished()) keepBusy(play());
 }
 
 void EpisodesMainPopup::onPopupAppeared() {
     SinglePlayerEventMainPopup::onPopupAppeared();
-    if (feast_ && !busy_.isLocked()) startSteplet(play());
+    if (feast_) keepBusy(play());
 }
 
 // Covered by another window it breaks off, and comes again with this one.
 Steplet EpisodesMainPopup::play() {
-    Lock busy = busy_.lock();
     int seen = seenEpisode();
     bool isMissed = feast_->specialAnimationValue() > EpisodesEvent::newAnimation;
     if (seen < int(episodes.size())) {
@@ -122,14 +121,10 @@ Steplet EpisodesMainPopup::play() {
     feast_->resetSpecialAnimation();
     showAll();
     if (isMissed) missedWords.on();
-    busy.release();
-    if (isOver_) {
-        closePopup();
-        co_return;
-    }
+    if (isOver()) co_return;
     for (auto& lesson : lessons) {
         lesson->run();
-        if (lesson->isTutorialRunned()) break;
+        if (lesson->isTutorialRunned() || lesson->isLeft()) break;
     }
 }
 
@@ -146,7 +141,7 @@ Steplet EpisodesMainPopup::giveReward() {
 }
 
 bool EpisodesMainPopup::onPlayButtonClicked() {
-    if (busy_.isLocked()) return false;
+    if (isBusy()) return false;
     auto level = feast_ ? feast_->levelToPlay() : nullptr;
     if (!level) {
         onCloseButton();
@@ -155,15 +150,6 @@ bool EpisodesMainPopup::onPlayButtonClicked() {
     D::i<IPopupManager>()->openPopup(LevelTargetsPopup::blueprintName,
                                      {.opened = LevelTargetsPopup::level(level)});
     return true;
-}
-
-void EpisodesMainPopup::onCloseButton() {
-    if (!busy_.isLocked()) SinglePlayerEventMainPopup::onCloseButton();
-}
-
-void EpisodesMainPopup::onTimeoutEvent(ITimer* timer) {
-    isOver_ = true;
-    if (!busy_.isLocked()) SinglePlayerEventMainPopup::onTimeoutEvent(timer);
 }
 
 }

@@ -29,13 +29,11 @@ public:
 
     void objectiveInit(const PopupArguments& arguments) override;
     bool onPlayButtonClicked() override;
-    void onCloseButton() override;
 
     static void describe(Describe<EpisodesMainPopup>&);
 
 protected:
     void onPopupAppeared() override;
-    void onTimeoutEvent(ITimer* timer) override;
 
 private:
     int seenEpisode() const; // the one of which the player has yet to see something; else the present one
@@ -50,8 +48,6 @@ private:
     std::shared_ptr<ProductModel> gift_;  // has been given, and is yet to be seen
     ResourceViewFactoryMap::Views goods_; // in the bubble
     Lock counters_;
-    Lockable busy_;
-    bool isOver_ = false;
 };
 
 }

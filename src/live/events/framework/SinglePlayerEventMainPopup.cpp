@@ -37,6 +37,7 @@ void SinglePlayerEventMainPopup::fillProgressBar() {
 }
 
 bool SinglePlayerEventMainPopup::onPlayButtonClicked() {
+    if (isBusy()) return false;
     if (!singleEvent() || IPlayButton::whatComesNext().empty()) {
         onCloseButton();
         return false;

@@ -6,7 +6,7 @@
 namespace game {
 
 DESCRIBE(SinglePlayerEventStartPopup) {
-    d.base<VexelUIPopup>();
+    d.base<BusyPopup>();
     d.field("timerView", &SinglePlayerEventStartPopup::timerView);
     d.field("tutorialPopupName", &SinglePlayerEventStartPopup::tutorialPopupName).tag("names", "popups");
     d.call("OnPlayButtonClick", &SinglePlayerEventStartPopup::onPlayButton);

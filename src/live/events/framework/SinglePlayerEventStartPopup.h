@@ -3,12 +3,12 @@
 #pragma once
 
 #include "live/events/framework/BaseSinglePlayerEvent.h"
-#include "ui/popups/VexelUIPopup.h"
+#include "ui/popups/BusyPopup.h"
 #include "ui/widgets/TimerView.h"
 
 namespace game {
 
-class SinglePlayerEventStartPopup : public VexelUIPopup {
+class SinglePlayerEventStartPopup : public BusyPopup {
 public:
     Ref<TimerView> timerView; // optional
     std::string tutorialPopupName;
@@ -23,7 +23,7 @@ public:
 
 protected:
     const Ref<BaseSinglePlayerEvent>& singleEvent() const { return singleEvent_; }
-    virtual void onTimeoutEvent(ITimer*) { closePopup(); }
+    virtual void onTimeoutEvent(ITimer*) { closeSoon(); }
 
 private:
     void onPlayButton() { onPlayButtonClicked(); }

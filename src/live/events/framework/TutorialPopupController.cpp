@@ -15,23 +15,23 @@ void TutorialPopupController::setup(const Ref<BaseSinglePlayerEvent>& event) {
 }
 
 void TutorialPopupController::run() {
-    if (isTutorialRunned_ || GameSceneLoader::hasNoLessons) return;
+    bool isBroken = std::exchange(isCovered_, false) && step_; // such a step begins anew
+    if (isLeft_ || (step_ && !isBroken) || GameSceneLoader::hasNoLessons) return;
+    if (isBroken) std::exchange(step_, {})->completeTutorial();
     for (auto& step : tutorials) {
         if (!step || (singleEvent_ && singleEvent_->isTutorialShowed(step->node()->name))) continue;
         if (!step->needToShowTutorial()) return;
-        isTutorialRunned_ = true;
+        step_ = step;
         step->showTutorial({this, &TutorialPopupController::onStepEnded});
         return;
     }
     isAllTutorialsCompleted_ = true;
 }
 
-// Whoever ends a step by Back is left alone until he opens the window again.
 void TutorialPopupController::onStepEnded(const Ref<AbstractLobbyTutorial>& step) {
-    if (singleEvent_ && !singleEvent_->isTutorialShowed(step->node()->name))
-        return step->node()->setActive(false);
-    isTutorialRunned_ = false;
-    run();
+    if (!std::exchange(step_, {})) return; // it begins anew
+    isLeft_ = singleEvent_ && !singleEvent_->isTutorialShowed(step->node()->name);
+    isLeft_ ? step->node()->setActive(false) : run();
 }
 
 }

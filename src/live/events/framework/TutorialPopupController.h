@@ -11,16 +11,19 @@ public:
 
     void setup(const Ref<BaseSinglePlayerEvent>& event);
     void run(); // from the first step that the player hasn't had; one that isn't due yet holds up the others
-    bool isTutorialRunned() const { return isTutorialRunned_; }
+    bool isTutorialRunned() const { return bool(step_); }
+    bool isLeft() const { return isLeft_; } // by Back: none comes until the window opens again
     bool isAllTutorialsCompleted() const { return isAllTutorialsCompleted_; }
 
+    void onDisable() override { isCovered_ = true; }
     static void describe(Describe<TutorialPopupController>&);
 
 private:
     void onStepEnded(const Ref<AbstractLobbyTutorial>& step);
 
     Ref<BaseSinglePlayerEvent> singleEvent_;
-    bool isTutorialRunned_ = false, isAllTutorialsCompleted_ = false;
+    Ref<AbstractLobbyTutorial> step_; // that the player sees
+    bool isLeft_ = false, isCovered_ = false, isAllTutorialsCompleted_ = false;
 };
 
 }

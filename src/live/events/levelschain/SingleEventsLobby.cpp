@@ -101,6 +101,8 @@ Steplet SingleEventsLobby::showProgress() {
     Lock busy = S::di<ILobbyCycleController>()->hold();
     co_yield Seconds{0.3};
     co_yield view_->showWinAnimation();
+    while (SceneLoaderManager::instance()->isLoading())
+        co_yield nullptr; // he is leaving: nobody begins to talk
     auto title = event_->conversation();
     event_->markShown(); // a talk that is broken off comes again on the island
     if (DialogueManager::conversationHasValidEntry(title)) {

@@ -57,9 +57,7 @@ void PuzzleEventMainPopup::placeChip(int level) {
 
 void PuzzleEventMainPopup::onPopupAppeared() {
     SinglePlayerEventMainPopup::onPopupAppeared();
-    if (!ePuzzle_ || isBusy_) return;
-    isBusy_ = true;
-    startSteplet(playAnimations());
+    if (ePuzzle_) keepBusy(playAnimations());
 }
 
 Steplet PuzzleEventMainPopup::playAnimations() {
@@ -71,11 +69,7 @@ Steplet PuzzleEventMainPopup::playAnimations() {
         ePuzzle_->setLastShownLevel(shown + 1);
     }
     co_yield playBoxes();
-    isBusy_ = false;
-    if (isOver_)
-        closePopup();
-    else if (ePuzzle_->levelsProgress() >= last)
-        finalTutorial->run();
+    if (!isOver() && ePuzzle_->levelsProgress() >= last) finalTutorial->run();
 }
 
 Steplet PuzzleEventMainPopup::playChip(int from, int to) {
@@ -117,22 +111,13 @@ Steplet PuzzleEventMainPopup::playBoxes() {
 }
 
 bool PuzzleEventMainPopup::onPlayButtonClicked() {
-    if (isBusy_) return false;
+    if (isBusy()) return false;
     bool isPlayable = ePuzzle_ && ePuzzle_->currentLevel();
     if (isPlayable)
         ePuzzle_->runNextLevel();
     else
         onCloseButton();
     return isPlayable;
-}
-
-void PuzzleEventMainPopup::onCloseButton() {
-    if (!isBusy_) SinglePlayerEventMainPopup::onCloseButton();
-}
-
-void PuzzleEventMainPopup::onTimeoutEvent(ITimer* timer) {
-    isOver_ = true;
-    if (!isBusy_) SinglePlayerEventMainPopup::onTimeoutEvent(timer);
 }
 
 }

@@ -23,12 +23,10 @@ public:
 
     void objectiveInit(const PopupArguments& arguments) override;
     bool onPlayButtonClicked() override;
-    void onCloseButton() override;
     static void describe(Describe<PuzzleEventMainPopup>&);
 
 protected:
     void onPopupAppeared() override;
-    void onTimeoutEvent(ITimer* timer) override;
 
 private:
     void setPopupView(); // as it was seen last
@@ -39,7 +37,6 @@ private:
     Steplet playBoxes();
 
     Ref<PuzzleEvent> ePuzzle_;
-    bool isBusy_ = false, isOver_ = false;
 };
 
 }

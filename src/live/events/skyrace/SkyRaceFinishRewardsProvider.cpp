@@ -1,5 +1,6 @@
 #include "live/events/skyrace/SkyRaceFinishRewardsProvider.h"
 
+#include "engine/base/Awaited.h"
 #include "live/events/skyrace/SkyRaceBaseUserViewController.h"
 #include "ui/sound/AudioManager.h"
 
@@ -42,31 +43,24 @@ void SkyRaceFinishRewardsProvider::onRequireRewardAction() {
     row_->requireRewardActionEvent.remove({this, &SkyRaceFinishRewardsProvider::onRequireRewardAction});
     isRunning_ = true;
     rewardActionStartedEvent.raise();
+}
+
+Steplet SkyRaceFinishRewardsProvider::giveChest() {
+    if (!fakeRewardPopup->node()->isActive()) co_yield openChest();
+    while (true) co_yield nullptr;
+}
+
+Steplet SkyRaceFinishRewardsProvider::openChest() {
+    aboveChestsPlaceText->node()->setActive(true);
     animator->setTrigger("start");
-    startSteplet(showChests());
-}
-
-std::vector<Ref<Button>> SkyRaceFinishRewardsProvider::receiveButtons() const {
-    return {chestsButtons[size_t(place_)], mainReceiveRewardButton};
-}
-
-Steplet SkyRaceFinishRewardsProvider::showChests() {
     co_yield RealSeconds{double(delayBeforeChestsShow)};
     animator->setTrigger(Text::format("Idle{0}", place_));
-    for (auto& button : receiveButtons())
-        button->onClick.add({this, &SkyRaceFinishRewardsProvider::onReceiveRewardClick});
-}
-
-void SkyRaceFinishRewardsProvider::onReceiveRewardClick() {
-    for (auto& button : receiveButtons())
-        button->onClick.remove({this, &SkyRaceFinishRewardsProvider::onReceiveRewardClick});
+    Awaited<> touch;
+    for (auto& button : {chestsButtons[size_t(place_)], mainReceiveRewardButton}) button->onClick.add(touch);
+    co_yield touch;
     aboveChestsPlaceText->node()->setActive(false);
     animator->setTrigger(Text::format("Open{0}", place_));
     AudioManager::instance()->soundController().play("packOpens");
-    startSteplet(showFakePopup());
-}
-
-Steplet SkyRaceFinishRewardsProvider::showFakePopup() {
     co_yield RealSeconds{double(delayBeforeFakePopup)};
     listen(fakeRewardPopup->closeButtonClickEvent,
            {this, &SkyRaceFinishRewardsProvider::onFakePopupCloseClick});

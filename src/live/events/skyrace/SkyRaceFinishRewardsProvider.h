@@ -26,16 +26,16 @@ public:
     void initUserView(const Ref<SkyRaceController>& controller,
                       const Ref<SkyRaceBaseUserViewController>& row);
 
+    bool isRunning() const { return isRunning_; } // the player has touched his chest
+    Steplet giveChest();                          // then; runs until the window closes, and may begin anew
+
     static void describe(Describe<SkyRaceFinishRewardsProvider>&);
 
 private:
     static void updatePlacesObjects(const std::vector<Ref<SceneNode>>& objects, int place);
     void onRequireRewardAction();
-    Steplet showChests();
-    void onReceiveRewardClick();
-    Steplet showFakePopup();
+    Steplet openChest();
     void onFakePopupCloseClick();
-    std::vector<Ref<Button>> receiveButtons() const;
 
     Ref<SkyRaceController> controller_;
     Ref<SkyRaceBaseUserViewController> row_;

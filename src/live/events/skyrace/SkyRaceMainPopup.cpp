@@ -17,9 +17,8 @@ DESCRIBE(SkyRaceMainPopup) {
 
 void SkyRaceMainPopup::objectiveInit(const PopupArguments& arguments) {
     SinglePlayerEventMainPopup::objectiveInit(arguments);
-    listen(finishRewardsProvider->rewardActionStartedEvent, {this, &SkyRaceMainPopup::onRewardActionStarted});
-    listen(finishRewardsProvider->rewardActionFinishedEvent,
-           {this, &SkyRaceMainPopup::onRewardActionFinished});
+    listen(finishRewardsProvider->rewardActionStartedEvent, {this, &SkyRaceMainPopup::giveChest});
+    listen(finishRewardsProvider->rewardActionFinishedEvent, {this, [this] { closePopup(); }});
     bool isOver = singleEvent()->isFinished();
     timerView->node()->setActive(!isOver);
     if (defaultDescription) defaultDescription->setActive(!isOver);
@@ -28,13 +27,12 @@ void SkyRaceMainPopup::objectiveInit(const PopupArguments& arguments) {
     playButton->setActive(!isOver && !D::i<SkyRaceController>()->dueReward()); // one thing after the other
 }
 
-void SkyRaceMainPopup::onCloseButton() {
-    if (!isChestOpening_) SinglePlayerEventMainPopup::onCloseButton();
+void SkyRaceMainPopup::onPopupAppeared() {
+    SinglePlayerEventMainPopup::onPopupAppeared();
+    if (finishRewardsProvider->isRunning()) giveChest();
 }
 
-void SkyRaceMainPopup::onRewardActionFinished() {
-    isChestOpening_ = false;
-    closePopup();
-}
+// Nobody leaves before he has it.
+void SkyRaceMainPopup::giveChest() { keepBusy(finishRewardsProvider->giveChest()); }
 
 }

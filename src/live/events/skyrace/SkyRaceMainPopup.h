@@ -14,15 +14,15 @@ public:
     Ref<SceneNode> playButton, completedButton;              // the second one only closes the window
 
     void objectiveInit(const PopupArguments& arguments) override;
-    void onCloseButton() override;
 
     static void describe(Describe<SkyRaceMainPopup>&);
 
-private:
-    void onRewardActionStarted() { isChestOpening_ = true; }
-    void onRewardActionFinished();
+protected:
+    void onPopupAppeared() override;
+    void onTimeoutEvent(ITimer*) override { closePopup(); } // the chest then comes by itself
 
-    bool isChestOpening_ = false; // nobody leaves before he has it
+private:
+    void giveChest();
 };
 
 }

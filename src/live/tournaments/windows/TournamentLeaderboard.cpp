@@ -47,7 +47,13 @@ void TournamentLeaderboard::show() {
     if (hasChests) chests->show(*tournament);
     isOffline_ = !Device::online();
     hasResults_ = controller()->is(States::Rewarding);
-    startSteplet(live());
+    life_ = startSteplet(live());
+}
+
+// Another window may have covered the board meanwhile.
+void TournamentLeaderboard::onPopupAppeared() {
+    TournamentPopup::onPopupAppeared();
+    if (!life_.isRunning()) life_ = startSteplet(live());
 }
 
 void TournamentLeaderboard::makeLeaderboardView() {
@@ -93,6 +99,7 @@ Steplet TournamentLeaderboard::live() {
     co_yield RealSeconds{0.5};
     if (isClimbing_) co_yield animatePlaceChange();
     isClimbing_ = false;
+    myPrevPlace_ = myPlace_;
     co_yield openChests();
     while (!hasResults_) co_yield nullptr;
     co_yield openChests(); // that the others have filled in the last hours
@@ -123,6 +130,10 @@ Steplet TournamentLeaderboard::animatePlaceChange() {
 // Chests that are full, one after the other.
 Steplet TournamentLeaderboard::openChests() {
     auto tournament = controller().as<TournamentControllerWithSubTargets>();
+    if (isRewardShown_) {
+        while (isRewardShown_) co_yield nullptr;
+        chests->show(*tournament);
+    }
     while (tournament && tournament->rewardIsWaiting()) {
         int number = tournament->currentTeamTarget();
         auto reward =

@@ -38,6 +38,7 @@ public:
 
 protected:
     void show() override;
+    void onPopupAppeared() override;
     void onHide(PopupState previous, bool isSilent) override;
     void onTimeOut(ITimer*) override { showTimer(); }
 
@@ -56,6 +57,7 @@ private:
 
     std::vector<Ref<TournamentPlayerBoardView>> rows_; // by place
     Ref<SceneNode> pinnedRow_;
+    Steplet life_;
     int myPlace_ = 0, myPrevPlace_ = 0;
     bool isClimbing_ = false, isRewardShown_ = false, isOffline_ = false, hasResults_ = false;
 };

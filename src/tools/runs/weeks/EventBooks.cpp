@@ -160,6 +160,7 @@ void EventBooks::settleGift(const Entry& entry) {
 }
 
 void EventBooks::endRun(const std::string& event, const std::string& result) {
+    if (!tells) return;
     JSONNode run = pages_[runsKey][event];
     int boosts = run["boosts"].asInt();
     std::printf("%s %s: %s%d gold, %d boost%s\n", ShortDate::of(run["since"].asDateTime()).c_str(),

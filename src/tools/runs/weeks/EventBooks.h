@@ -19,6 +19,8 @@ public:
     bool isSettled() const { return waiting_ == 0; }            // all that has changed is on the disk
     const std::string& complaint() const { return complaint_; } // the first one; empty: all is well
 
+    bool tells = true; // prints those lines
+
     static constexpr const char *levels = "levels", *events = "events",
                                 *others = "others"; // gold, by where it is from
 

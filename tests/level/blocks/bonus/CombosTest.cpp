@@ -14,9 +14,9 @@ namespace {
 // A quiet board of 9x9 without a ready match, in whose middle two blocks stand side by side.
 class CombosTest : public testing::Test, protected PlayedBoard {
 protected:
-    void start(const std::string& left, const std::string& right) {
+    void start(const std::string& left, const std::string& right, const std::string& more = "") {
         std::string board, legend = "moves: 9\ncolours: red green blue yellow\nlegend: 1 = " + left +
-                                    ", 2 = " + right + "\n";
+                                    ", 2 = " + right + "\n" + more;
         for (int row = 8; row >= 0; --row) {
             for (int column = 0; column < 9; ++column)
                 board += row == 4 && column == 4   ? " 1"
@@ -89,6 +89,33 @@ TEST_F(CombosTest, everyPairGoesOffAndLeavesNothingBehind) {
                 ASSERT_FALSE(position->block()->isKindaCollapsing);
             }
         }
+}
+
+TEST_F(CombosTest, twoThatJoinLayMatsWhenEitherStandsOnOne) {
+    const std::string ball = "multicolorBlock", firework = "fireworkBlockView", bomb = "bigBombBlockView";
+    const struct {
+        std::string left, right;
+        int least; // places that have one afterwards
+    } cases[] = {{ball, ball, 81}, {ball, "greenBlock", 19}, {ball, bomb, 70},
+                 {bomb, bomb, 55}, {firework, firework, 8},  {firework, bomb, 15}};
+    for (auto& one : cases)
+        for (int column : {4, 5})
+            for (bool isCrossed : {false, true}) {
+                SCOPED_TRACE(one.left + " + " + one.right + ", mat in " + std::to_string(column) +
+                             (isCrossed ? ", from the right" : ""));
+                std::string ground = "ground:\n";
+                for (int i = 0; i < 81; ++i) {
+                    ground += i == 36 + column ? " c" : " .";
+                    if (i % 9 == 8) ground += '\n';
+                }
+                start(one.left, one.right, ground);
+                ASSERT_TRUE(session->swap(at(isCrossed ? 5 : 4, 4), at(isCrossed ? 4 : 5, 4)));
+                settle();
+                EXPECT_GE(std::ranges::count_if(
+                              session->grid()->globalCellPositionList(),
+                              [](auto& position) { return position->containsCell("carpetCellView"); }),
+                          one.least);
+            }
 }
 
 TEST_F(CombosTest, aRainbowBallMakesLinesOfTheCommonestColour) {

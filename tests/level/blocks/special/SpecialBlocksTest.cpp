@@ -54,9 +54,13 @@ TEST_F(SpecialBlocksTest, threeRocketsLeaveABurstingBoxOneAfterTheOther) {
 }
 
 TEST_F(SpecialBlocksTest, aBoxOfRandomColourTakesOneOfTheLevel) {
-    start(plain + "  R G B f R G B\n" + plain, "legend: f = fireworkRandom\n");
-    EXPECT_TRUE(at(3, 2).block()->blockModel->view.starts_with("firework"));
-    EXPECT_NE(at(3, 2).block()->blockModel->view, "fireworkRandom");
+    start("  f R f G f B f\n  G f B f R f G\n  f B f R f G f\n",
+          "colours: red green blue\nlegend: f = fireworkRandom\n");
+    const std::set<std::string> colours{"fireworkRed", "fireworkGreen", "fireworkBlue"};
+    std::set<std::string> views;
+    for (auto& position : session->grid()->globalCellPositionList())
+        if (auto view = position->block()->blockModel->view; view.starts_with("firework")) views.insert(view);
+    EXPECT_EQ(views, colours);
 }
 
 TEST_F(SpecialBlocksTest, aFullBucketThrowsItsBlocksOverPlainOnesOnly) {
@@ -169,7 +173,8 @@ TEST_F(SpecialBlocksTest, aTowelRollHitsItsRowAndColumnAndLaysCarpet) {
 TEST_F(SpecialBlocksTest, aBigFireworkGoesOffWhenAllItsColoursAreLit) {
     start("  R G B Y R G B\n  B Y F f B Y R\n  R G b e R G B\n" + plain,
           "legend: F = bigFireworkTopLeft + bigFireworkBlockView_4, f = bigFireworkTopRight, "
-          "b = bigFireworkBottomLeft, e = bigFireworkBottomRight\n");
+          "b = bigFireworkBottomLeft, e = bigFireworkBottomRight\n"
+          "ground:\n  . . . . . . .\n  . . . . . . .\n  . . . c . . .\n  . . . . . . .\n  . . . . . . .\n");
     auto firework = at(2, 3).getLastDecoratedBlock().as<BigFireworkBlock>();
     ASSERT_TRUE(firework);
     ASSERT_TRUE(firework->isInitialized());
@@ -204,6 +209,7 @@ TEST_F(SpecialBlocksTest, aBigFireworkGoesOffWhenAllItsColoursAreLit) {
     EXPECT_EQ(count("bigFireworkTopRight"), 0);
     ASSERT_EQ(blasts.size(), 1u);
     EXPECT_NEAR(blasts[0] - lit, 1, 0.05);
+    EXPECT_TRUE(at(0, 0).containsCell("carpetCellView")) << "a mat below one of its parts is enough";
 }
 
 TEST_F(SpecialBlocksTest, linesAndCrossesClearWhatStandsInTheirRowsAndColumns) {

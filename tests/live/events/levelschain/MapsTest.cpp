@@ -137,6 +137,19 @@ TEST_F(MapsTest, whoLeavesInTheMiddleFindsTheRestAndNothingTwice) {
     EXPECT_EQ(PlayerWallet::of("horn")->balance(), balls + 1);
 }
 
+TEST_F(MapsTest, whoGoesBackAsItOpensHearsTheTalkAtTheNextVisit) {
+    begin();
+    map->goToSingleEventsScene();
+    while (!isOnMap() || SceneLoaderManager::instance()->isLoading()) game.frames(1);
+    game.seconds(0.1);
+    Scenes::find<SingleEventsLobby>()->leaveScene();
+    game.seconds(3);
+    EXPECT_FALSE(isOnMap());
+    breakOffTalk();
+    map->goToSingleEventsScene();
+    EXPECT_EQ(watch(), "buoys_0 -1");
+}
+
 TEST_F(MapsTest, whatIsSaidWaitsForWhoeverIsAway) {
     auto visit = [this](int won) {
         map->setLevelsProgress(won);
