@@ -22,6 +22,7 @@
 #include "tools/runs/Leftovers.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/widgets/ScrollSettingsPanel.h"
+#include "ui/widgets/TrackingResourceView.h"
 
 namespace game {
 
@@ -110,15 +111,16 @@ void SensiblePlayer::touch(const Ref<SceneNode>& node) {
     press(node);
 }
 
-// What belongs to no window must not take a touch that was meant for the one on top.
+// The gold beside a window must not take a touch that was meant for the window.
 void SensiblePlayer::checkTouch() {
     if (!touched_ || !Input::wentDown()) return;
     auto window = std::exchange(touched_, {})->inParents<Popup>();
-    auto popups = D::i<IPopupManager>();
-    if (!window || popups->activePopup() != window) return;
-    for (auto& button : Scenes::findAll<Button>())
-        if (button->state() == Button::State::Pressed && !button->node()->inParents<Popup>())
-            end("a touch that was meant for " + window->node()->name + " goes to " + button->node()->name);
+    if (!window || D::i<IPopupManager>()->activePopup() != window) return;
+    for (auto& sign : Scenes::findAll<TrackingResourceView>()) {
+        auto button = sign->node()->get<Button>();
+        if (button && button->state() == Button::State::Pressed && !sign->node()->inParents<Popup>())
+            end("a touch that was meant for " + window->node()->name + " goes to " + sign->node()->name);
+    }
 }
 
 void SensiblePlayer::goOn(const StoryTasks& tasks) {
