@@ -7,6 +7,7 @@
 #include "engine/draw/IsoWorld.h"
 #include "lobby/camera/CameraController.h"
 #include "lobby/life/IsoIdleManager.h"
+#include "lobby/objects/IsoSpots.h"
 #include "lobby/objects/ObjectClicker.h"
 #include "lobby/select/ImageSelectUI.h"
 #include "lobby/select/IsoMovableObject.h"
@@ -291,6 +292,45 @@ TEST_F(ChoosingTest, aDecorationCanBePutSomewhereElse) {
     start();
     EXPECT_EQ(thing("bench")->isoObject()->position(), home + Vec3(1, 0));
     EXPECT_EQ(stateOf("bench"), "restored");
+    expectTilesAreRight();
+}
+
+TEST_F(ChoosingTest, whoSitsOnAMovedThingGetsUpAndWhoStandsInItsWayStepsAside) {
+    field()->changeIsoStaticObjectState("bench", "restored");
+    auto bench = thing("bench").as<IsoMovableObject>();
+    auto captain = S::di<IsoIdleManager>()->mainCharacterPerson();
+    captain->reserveSeat(*IsoSpots::freeSeatAt(*bench, *captain));
+    captain->doActionAnimate("sit");
+    game->seconds(2);
+    ASSERT_TRUE(captain->seat());
+    bench->moveObject();
+    game->seconds(1.5);
+    EXPECT_FALSE(captain->seat());
+    EXPECT_EQ(captain->isoObject()->position().z, 0) << "he stands on the ground";
+    EXPECT_FALSE(S::di<IsoIdleManager>()->isCharacterBusy("captain"));
+
+    Vec3 place = bench->isoObject()->position() + Vec3(1, 0);
+    captain->doActionTeleportOnTile(int(place.x), int(place.y), 0);
+    bench->isoObject()->setPosition(place);
+    bench->onButtonYes();
+    ASSERT_FALSE(bench->isMove());
+    game->seconds(1);
+    EXPECT_TRUE(field()->tiles().isFree(captain->getTile()));
+}
+
+TEST_F(ChoosingTest, aDecorationMakesWayForWhatIsBuiltWhereItStands) {
+    field()->changeIsoStaticObjectState("bench", "restored");
+    auto bench = thing("bench").as<IsoMovableObject>();
+    Vec3 perch = thing("perch")->isoObject()->position();
+    bench->moveObject();
+    bench->isoObject()->setPosition(perch);
+    bench->onButtonYes();
+    ASSERT_FALSE(bench->isMove());
+    field()->changeIsoStaticObjectState("perch", "restored");
+    game->frames(2);
+    Rect place(bench->isoPosition(), bench->isoObject()->size.xy());
+    EXPECT_FALSE(place.contains(perch.xy()));
+    EXPECT_LT(distance(bench->isoPosition(), perch.xy()), 3);
     expectTilesAreRight();
 }
 

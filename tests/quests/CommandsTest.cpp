@@ -3,6 +3,8 @@
 #include "dialogue/database/QuestLog.h"
 #include "dialogue/running/DialogueManager.h"
 #include "engine/device/Device.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Label.h"
 #include "goods/views/FlyingRewardDestination.h"
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/camera/CameraController.h"
@@ -45,11 +47,19 @@ TEST_F(CommandsTest, changeThingsAndPeople) {
         return field()->getIsoFieldObjectByName(name).as<IsoAlive>()->isCharacterEnabled();
     };
     ASSERT_TRUE(isThere("captain") && isThere("ilka"));
+    auto stateOfIlka = [] {
+        return field()->getIsoFieldObjectByName("ilka").as<IsoAlive>()->getCurrentState();
+    };
+    StateSave before = stateOfIlka();
+    ASSERT_NE(before.position, Vec3());
     play("SaveCharactersExcept(captain); DisableCharactersExcept(captain)");
     EXPECT_TRUE(isThere("captain"));
     EXPECT_FALSE(isThere("ilka"));
-    play("LoadCharactersExcept(captain)");
+    play("Comes(ilka,pier); LoadCharactersExcept(captain)");
     EXPECT_TRUE(isThere("ilka"));
+    EXPECT_EQ(stateOfIlka().position, before.position);
+    EXPECT_NEAR(stateOfIlka().rotation.y, before.rotation.y, 0.01f);
+    EXPECT_EQ(stateOfIlka().size, before.size);
     play("Leaves(captain)");
     EXPECT_FALSE(isThere("captain"));
     play("Comes(captain)");
@@ -59,6 +69,18 @@ TEST_F(CommandsTest, changeThingsAndPeople) {
     ASSERT_GT(captain->isoDistanceTo(bench), 2);
     play("Comes(captain,bench)");
     EXPECT_LE(captain->isoDistanceTo(bench), 2);
+}
+
+TEST_F(CommandsTest, aMessageOfTheStoryCanBeRead) {
+    play("SetVariable(Alert,Ahoy); ShowAlert(30)");
+    game->seconds(1);
+    auto labels = Scenes::findAll<Label>();
+    auto message = std::ranges::find(labels, "Ahoy", [](auto& label) { return label->text; });
+    ASSERT_NE(message, labels.end());
+    float alpha = (*message)->colour.a;
+    for (auto node = (*message)->node(); node; node = node->parent())
+        if (auto group = node->get<CanvasGroup>()) alpha *= group->alpha;
+    EXPECT_GT(alpha, 0.9f);
 }
 
 TEST_F(CommandsTest, aToldNightLastsOverTheNextStart) {

@@ -1,7 +1,10 @@
 #include "core/json/FieldJson.h"
 
+#include "engine/base/Colour.h"
 #include "engine/base/Describe.h"
 #include "engine/base/PlainValue.h"
+#include "engine/base/Quat.h"
+#include "engine/base/Rect.h"
 
 namespace game {
 
@@ -12,6 +15,34 @@ namespace {
 
 bool isDate(const FieldType& type) {
     return type.kind == FieldKind::Record && &type == &engine::fieldType<DateTime>();
+}
+
+// Of a field that has several.
+std::vector<std::pair<const char*, float*>> numbersOf(const FieldType& type, void* place) {
+    switch (type.kind) {
+    case FieldKind::Vec2: {
+        auto& v = *static_cast<engine::Vec2*>(place);
+        return {{"x", &v.x}, {"y", &v.y}};
+    }
+    case FieldKind::Vec3: {
+        auto& v = *static_cast<engine::Vec3*>(place);
+        return {{"x", &v.x}, {"y", &v.y}, {"z", &v.z}};
+    }
+    case FieldKind::Quat: {
+        auto& q = *static_cast<engine::Quat*>(place);
+        return {{"x", &q.x}, {"y", &q.y}, {"z", &q.z}, {"w", &q.w}};
+    }
+    case FieldKind::Rect: {
+        auto& r = *static_cast<engine::Rect*>(place);
+        return {{"x", &r.x}, {"y", &r.y}, {"width", &r.width}, {"height", &r.height}};
+    }
+    case FieldKind::Colour: {
+        auto& c = *static_cast<engine::Colour*>(place);
+        return {{"r", &c.r}, {"g", &c.g}, {"b", &c.b}, {"a", &c.a}};
+    }
+    default:
+        return {};
+    }
 }
 
 }
@@ -39,8 +70,11 @@ JSONNode FieldJson::write(const FieldType& type, const void* place) {
             if (void* inner = field->place(own)) record.add(field->name(), write(field->type(), inner));
         return record;
     }
-    default:
-        return {};
+    default: {
+        JSONClass numbers;
+        for (auto& [name, number] : numbersOf(type, own)) numbers.add(name, double(*number));
+        return numbers.count() ? JSONNode(numbers) : JSONNode();
+    }
     }
 }
 
@@ -75,6 +109,8 @@ void FieldJson::read(const FieldType& type, void* place, const JSONNode& json) {
             if (void* inner = field->place(place)) read(field->type(), inner, json[field->name()]);
         break;
     default:
+        for (auto& [name, number] : numbersOf(type, place))
+            if (json.containsKey(name)) *number = json[name].asFloat();
         break;
     }
 }

@@ -102,9 +102,11 @@ void InGameGrid::goToNextSector() {
     switching_ = startSteplet(switchSector());
 }
 
+// Nobody moves on a board that is about to go.
 Steplet InGameGrid::switchSector() {
     auto session = S::di<AbstractInGameCycleController>();
-    while (session && (session->isSomethingHappening() || session->canSomethingHappen())) co_yield nullptr;
+    Lock hands = session ? session->lockInput() : Lock();
+    if (session) co_yield session->turn();
     if (session) session->pause();
     shrinkVisibility();
     activateSector(current_ + 1);

@@ -19,6 +19,14 @@ std::string levelTitle() {
     return session && session->currentLvl() ? session->currentLvl()->title() : "";
 }
 
+// In a level against the clock.
+int secondsSpent(const BaseInGameCycleController& session) {
+    int spent = 0;
+    for (auto& resource : session.currentInGameResources())
+        if (resource->isSeconds()) spent += resource->totalSpent();
+    return spent;
+}
+
 }
 
 void BoostSwitcher::onCreate() {
@@ -98,6 +106,7 @@ void BoostSwitcher::onFrame() {
     auto session = S::di<BaseInGameCycleController>();
     if (armed && !armed->isAutoActivatedBoost && session && !session->isUserInterventionAwaiting())
         armed->deactivate();
+    if (isDelayed_ && session && secondsSpent(*session) > secondsBefore_) applyDelayedModifications();
 }
 
 void BoostSwitcher::onUsing(const Ref<Boost>& boost) {
@@ -157,8 +166,9 @@ void BoostSwitcher::pay(const Use& use) {
 
 void BoostSwitcher::enableDelayedModifications() {
     auto session = S::di<BaseInGameCycleController>();
-    if (!std::exchange(isDelayed_, true))
-        session->finishStepEvent.add({this, &BoostSwitcher::applyDelayedModifications});
+    if (std::exchange(isDelayed_, true)) return;
+    session->finishStepEvent.add({this, &BoostSwitcher::applyDelayedModifications});
+    secondsBefore_ = secondsSpent(*session);
 }
 
 void BoostSwitcher::applyDelayedModifications() {

@@ -39,7 +39,7 @@ public:
     bool isOpen(const Boost& boost) const;   // the player has come far enough for it
     void open(const std::string& resource) { opened_.insert(resource); } // all the same, for this level
 
-    // Nothing is paid, and nobody is told, until they are applied: with the next step at the latest.
+    // Nothing is paid, and nobody is told, until they are applied: with the next step, or second, at the latest.
     void enableDelayedModifications();
     void applyDelayedModifications();
 
@@ -72,6 +72,7 @@ private:
     std::set<std::string> opened_;
     Lockable lock_;
     bool isDelayed_ = false;
+    int secondsBefore_ = 0; // spent in the level when the delay began
 };
 
 }

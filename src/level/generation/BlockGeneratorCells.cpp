@@ -83,7 +83,8 @@ void BlockGeneratorCellStrategy::getQueuesFromPreviousSector(const GridSector& p
             if (!next || next->isInActiveSector() || !previous.containsCellPosition(*next) ||
                 !next->block() || !next->block()->dynamic())
                 break;
-            queue.push_back({next->block()->blockModel->id});
+            auto& model = *next->block()->blockModel;
+            if (!model.isSecondLevelItem()) queue.push_back({model.id}); // a bonus flies there by itself
             last = next;
         }
         if (queue.empty()) continue;

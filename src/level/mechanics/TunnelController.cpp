@@ -20,7 +20,7 @@ void TunnelController::build(const InGameModel& level) {
         {this, [this](InGameState, InGameState state) {
              if (state == InGameState::resumed && !character_) appear();
          }});
-    grid()->gridChanged.add({this, &TunnelController::tryStep});
+    grid()->gridChanged.add({this, [this] { isChanged_ = true; }});
 }
 
 bool TunnelController::find(const InGameTunnelModel& tunnel) {
@@ -75,6 +75,11 @@ void TunnelController::appear() {
 bool TunnelController::canCharacterMove(const CellPosition& target) const {
     int mark = distanceFrom(target);
     return mark >= 0 && mark < characterDistance() && !target.block() && !target.isLock();
+}
+
+// Not at once: the board also changes while the player leaves.
+void TunnelController::onLateFrame() {
+    if (std::exchange(isChanged_, false)) tryStep();
 }
 
 void TunnelController::tryStep() {

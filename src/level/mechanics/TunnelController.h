@@ -18,6 +18,7 @@ public:
     Event<Ref<CharacterBlock>> characterMoved;
 
     void build(const InGameModel& level) override;
+    void onLateFrame() override;
     static void describe(Describe<TunnelController>&);
 
 private:
@@ -31,7 +32,7 @@ private:
     CellPositions way_;
     std::vector<int> marks_; // steps from each to the finish
     LifeRef<CharacterBlock> character_;
-    bool isStepping_ = false;
+    bool isStepping_ = false, isChanged_ = false; // the board is, in this frame
 };
 
 }

@@ -50,6 +50,9 @@ Steplet DarkModeController::init() {
     for (auto parameters = D::i<GameParameters>(); !parameters || !parameters->isLoaded(); co_yield nullptr)
         parameters = D::i<GameParameters>();
     if (!model_->isSettingsCorrect()) co_return;
+    while (!D::i<AbstractGEManager>() || !D::i<AbstractGEManager>()->getLevelManager()) co_yield nullptr;
+    D::i<AbstractGEManager>()->getLevelManager()->registerAdditionalLevelsProvider(
+        std::make_shared<NightLevels>(*model_));
     if (auto scenes = SceneLoaderManager::instance()) scenes->registerSceneLoaderProvider(this);
     for (auto& name : requiredBundleNames)
         CommonAssetBundleManager::instance()->forbidUnloadingOfBundle(name);
@@ -85,10 +88,6 @@ void DarkModeController::onBundleLoaded(const Ref<Bundle>&) {
 }
 
 void DarkModeController::onReallyActivated() {
-    if (!nightLevels_) {
-        nightLevels_ = std::make_shared<NightLevels>(*model_);
-        D::i<AbstractGEManager>()->getLevelManager()->registerAdditionalLevelsProvider(nightLevels_);
-    }
     if (!lobbyIcon_) return;
     if (!isReadyToActivate()) return lobbyIcon_->hide();
     lobbyIcon_->show();

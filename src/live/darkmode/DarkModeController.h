@@ -15,7 +15,6 @@ namespace game {
 
 class ClickableSceneNodeTutorial;
 class DarkMode;
-class NightLevels;
 
 class DarkModeController : public BaseInGameStateSubscriber,
                            public virtual IDarkMode,
@@ -96,7 +95,6 @@ private:
     Steplet debugAddLevelsSteplet(int amount);
 
     std::unique_ptr<DarkModeModel> model_;
-    std::shared_ptr<NightLevels> nightLevels_;
     Ref<DarkMode> view_;
     Ref<BaseLobbyIcon> lobbyIcon_;
     std::shared_ptr<LvlModel> lvlModel_; // that is played next

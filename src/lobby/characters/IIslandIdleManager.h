@@ -19,6 +19,8 @@ public:
     virtual void tryStartIdleOnUserClick(IsoIdleObject& place) = 0;
     // False when the person can't be disturbed.
     virtual bool tryInterrupt(const std::string& characterName, Action<> onInterrupted) = 0;
+    // They end what they do, also when the story has left them in a pose. Told when they stand idle.
+    virtual void interrupt(const std::string& characterName, Action<> onStanding) = 0;
 };
 
 }

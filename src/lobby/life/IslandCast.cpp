@@ -1,8 +1,13 @@
 #include "lobby/life/IslandCast.h"
 
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/StepletRunner.h"
 #include "dialogue/database/DialogueDatabaseController.h"
 #include "dialogue/running/DialogueManager.h"
+#include "engine/scene/Scenes.h"
+#include "goods/views/FlyingRewardDestination.h"
 #include "lobby/life/BarkCast.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -35,10 +40,24 @@ bool IslandCast::areAllHereFor(const std::string& talk) {
                                                  [](auto& name) { return instance()->isAway(name); });
 }
 
+// The purse counts in peace what has just flown there: a talk would lie over it.
+static Steplet tellWhenCounted(std::string talk, Action<> done) {
+    auto isCounting = [] {
+        return std::ranges::any_of(Scenes::findAll<FlyingRewardDestination>(),
+                                   [](auto& sign) { return sign->expecting.isLocked(); });
+    };
+    if (isCounting()) {
+        Lock screen = D::i<IUILocker>()->lockGui();
+        while (isCounting()) co_yield nullptr;
+    }
+    DialogueManager::startConversation(talk, std::move(done));
+}
+
 void IslandCast::tell(const std::string& talk, Action<> done) {
     bool isPossible =
         !talk.empty() && DialogueManager::conversationHasValidEntry(talk) && areAllHereFor(talk);
-    isPossible ? DialogueManager::startConversation(talk, std::move(done)) : done();
+    if (!isPossible) return done();
+    StepletRunner::instance()->runSteplet(tellWhenCounted(talk, std::move(done)));
 }
 
 }

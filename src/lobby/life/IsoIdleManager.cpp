@@ -202,9 +202,7 @@ void IsoIdleManager::letSomebodyRise() {
     if (sitter == characters_.end()) sitter = std::ranges::find_if(characters_, sits);
     if (sitter == characters_.end()) return;
     untilRise_ = chance_.range(betweenRises.x, betweenRises.y);
-    std::string name = sitter->character->name;
-    sitter->isBusy = true;
-    sitter->character->cancelAction({this, [this, name] { markFree(name); }});
+    interrupt(sitter->character->name, {});
 }
 
 Steplet IsoIdleManager::search(Ref<IsoAlive> character) {
@@ -434,6 +432,18 @@ bool IsoIdleManager::tryInterrupt(const std::string& characterName, Action<> onI
                                        std::exchange(info->onInterrupted, {})();
                                    }});
     return true;
+}
+
+void IsoIdleManager::interrupt(const std::string& characterName, Action<> onStanding) {
+    auto* info = find(characterName);
+    if (!info) return onStanding();
+    if (searching_ == info->character) stopCurrentIdleSearch();
+    if (auto talks = barks()) talks->tryInterruptBarkConversation(characterName);
+    info->isBusy = true;
+    info->character->cancelAction({this, [this, characterName, onStanding] {
+                                       markFree(characterName);
+                                       onStanding();
+                                   }});
 }
 
 // Who was left in a pose by the story stays in it, and who was sent somewhere arrives there.

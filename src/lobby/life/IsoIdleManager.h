@@ -43,6 +43,7 @@ public:
     bool isCharacterBusy(const std::string& characterName) const override;
     void tryStartIdleOnUserClick(IsoIdleObject& place) override;
     bool tryInterrupt(const std::string& characterName, Action<> onInterrupted) override;
+    void interrupt(const std::string& characterName, Action<> onStanding) override;
     void hardStopAllIdleActivity() override;
     void softStopAllIdleActivity() override; // tells allIdleActivityStopped, too
     [[nodiscard]] Lock stopIdleManager() override { return stops_.lock(); }

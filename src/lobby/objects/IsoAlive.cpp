@@ -199,10 +199,14 @@ void IsoAlive::disableCharacter(Action<> done) {
     clearRunner();
 }
 
+// Of who sits it has the place where they stood before.
 StateSave IsoAlive::getCurrentState() const {
     auto iso = isoObject();
+    auto& stood = seat_.stoodAt();
     return {.objectName = name,
-            .position = iso ? iso->position() : Vec3(),
+            .position = stood ? Vec3(*stood, 0)
+                        : iso ? iso->position()
+                              : Vec3(),
             .rotation = {0, heading(), 0},
             .size = iso ? iso->size : Vec3(1, 1, 1),
             .enabled = isCharacterEnabled()};
@@ -214,6 +218,7 @@ void IsoAlive::setState(const StateSave& state, Action<> done) {
         enableCharacter(int(state.position.x), int(state.position.y), state.rotation.y, std::move(done));
     }
     if (!state.enabled) return;
+    if (seat_.stoodAt()) hardCancel();
     if (auto iso = isoObject()) {
         iso->setPosition(state.position);
         iso->size = state.size;

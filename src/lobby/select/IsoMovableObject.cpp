@@ -11,8 +11,10 @@
 #include "engine/draw/IsoWorld.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/camera/CameraController.h"
+#include "lobby/characters/IIslandIdleManager.h"
 #include "lobby/objects/IsoFieldController.h"
 #include "lobby/objects/IsoSaveManager.h"
+#include "lobby/objects/IsoSpots.h"
 #include "lobby/objects/ObjectClicker.h"
 #include "lobby/save/IsoModelUserData.h"
 #include "lobby/select/MoveButtons.h"
@@ -27,6 +29,9 @@ DESCRIBE(IsoMovableObject) {
 void IsoMovableObject::onFieldReady() {
     home_ = isoObject()->position();
     goTo(storedPlace());
+    for (auto& [name, object] : S::di<IsoFieldController>()->objects())
+        if (auto thing = object.as<AbstractIsoStaticObject>(); thing && thing != this)
+            listen(thing->onStateChanged, {this, &IsoMovableObject::onOtherChanged});
     startSteplet([](IsoMovableObject& thing) -> Steplet {
         co_yield nullptr; // all others have gone to their places, too
         if (!thing.isMove()) thing.makeWay();
@@ -38,9 +43,37 @@ Vec3 IsoMovableObject::storedPlace() const {
     return stored ? Vec3(stored->x, stored->y, home_.z) : home_;
 }
 
+void IsoMovableObject::putAt(Vec3 place) {
+    if (place == isoObject()->position()) return;
+    letSittersRise();
+    isoObject()->setPosition(place);
+}
+
+// Also who is on the way to a seat.
+void IsoMovableObject::letSittersRise() {
+    auto idles = S::di<IIslandIdleManager>();
+    auto spots = node()->get<IsoSpots>();
+    if (!idles || !spots) return;
+    auto isHere = [&](const IsoSpots::Spot& seat) {
+        return std::ranges::any_of(spots->seats, [&](const IsoSpots::Spot& own) {
+            return distance(own.place + isoPosition(), seat.place) < 0.1f;
+        });
+    };
+    for (auto& person : S::di<IsoFieldController>()->isoAlives())
+        if (person && person->seat() && isHere(*person->seat())) idles->interrupt(person->name, {});
+}
+
+void IsoMovableObject::sendOthersAside() {
+    auto idles = S::di<IIslandIdleManager>();
+    Rect place(isoPosition(), isoObject()->size.xy());
+    for (auto& person : S::di<IsoFieldController>()->isoAlives())
+        if (idles && person && person->isCharacterEnabled() && place.contains(person->isoPosition()))
+            idles->interrupt(person->name, {person.get(), &IsoAlive::stepAside});
+}
+
 void IsoMovableObject::goTo(Vec3 place) {
     if (place == isoObject()->position()) return;
-    isoObject()->setPosition(place);
+    putAt(place);
     S::di<IsoFieldController>()->placeIsoObject(*this);
 }
 
@@ -48,6 +81,7 @@ void IsoMovableObject::goTo(Vec3 place) {
 void IsoMovableObject::makeWay() {
     Vec3 place = isoObject()->position();
     if (place == home_ || fits()) return;
+    letSittersRise();
     auto field = S::di<IsoFieldController>();
     auto isTaken = [&](TileLight tile) {
         return std::ranges::any_of(field->isoAlives(), [&](const Ref<IsoAlive>& person) {
@@ -61,6 +95,10 @@ void IsoMovableObject::makeWay() {
     if (!field->tiles().findNearest(place.xy(), willDo)) isoObject()->setPosition(home_);
     field->placeIsoObject(*this);
     S::di<IsoSaveManager>()->requestObjectSaving(this, true);
+}
+
+void IsoMovableObject::onOtherChanged(StateOfISO*, StateOfISO*, Ref<AbstractIsoStaticObject>) {
+    if (!isMove()) makeWay();
 }
 
 // Who is moving it decides, but may take the move back.
@@ -94,6 +132,8 @@ void IsoMovableObject::moveObject() {
     oldPosition_ = isoObject()->position();
     locks_.push_back(S::di<ObjectClicker>()->lock());
     locks_.push_back(ILobbyCycleController::holdLobby());
+    if (auto idles = S::di<IIslandIdleManager>()) locks_.push_back(idles->stopIdleManager());
+    letSittersRise();
     if (auto panel = D::i<UIPanelItemsController>()) locks_.push_back(panel->keepAway());
     if (auto buttons = S::di<MoveButtons>())
         buttons->show({this, &IsoMovableObject::onButtonYes}, {this, &IsoMovableObject::onButtonNo});
@@ -142,7 +182,7 @@ void IsoMovableObject::onFrame() {
     }
     if (!isDragged_) return;
     Vec2 place = Scenes::find<IsoWorld>()->pointer().xy() + grip_;
-    isoObject()->setPosition({float(roundEven(place.x)), float(roundEven(place.y)), oldPosition_.z});
+    putAt({float(roundEven(place.x)), float(roundEven(place.y)), oldPosition_.z});
     showFit();
     if (Input::isDown()) return;
     isDragged_ = false;
@@ -154,7 +194,7 @@ void IsoMovableObject::onButtonYes() {
 }
 
 void IsoMovableObject::onButtonNo() {
-    isoObject()->setPosition(oldPosition_);
+    putAt(oldPosition_);
     buttonClick();
 }
 
@@ -167,7 +207,9 @@ void IsoMovableObject::buttonClick() {
     destroy(footprint_->node());
     if (auto* state = currentState(); state && state->view) state->view->setColor({1, 1, 1});
     S::di<IsoFieldController>()->placeIsoObject(*this);
-    if (isoObject()->position() != oldPosition_) S::di<IsoSaveManager>()->requestObjectSaving(this, true);
+    if (isoObject()->position() == oldPosition_) return;
+    sendOthersAside();
+    S::di<IsoSaveManager>()->requestObjectSaving(this, true);
 }
 
 void IsoMovableObject::onDestroy() {

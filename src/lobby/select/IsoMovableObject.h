@@ -32,8 +32,12 @@ private:
     void showFit();
     void buttonClick();
     Vec3 storedPlace() const;
+    void putAt(Vec3 place); // who sits there gets up
     void goTo(Vec3 place);
-    void makeWay(); // for what stands there now
+    void makeWay();                                                              // for what stands there now
+    void onOtherChanged(StateOfISO*, StateOfISO*, Ref<AbstractIsoStaticObject>); // it may take more tiles
+    void letSittersRise();
+    void sendOthersAside(); // from where it stands now
 
     static inline const IsoMovableObject* moving_ = nullptr;
 

@@ -39,7 +39,7 @@ public:
         std::string time = Text::join(time_, " ");
         if (time == "device") return DateTimeProvider::reset();
         if (auto date = parseDateTime(time, "yyyy-MM-dd HH:mm")) return set(*date + restOfSecond);
-        if (time.starts_with('+') || time.starts_with('-')) return set(DateTimeProvider::now() + step());
+        if (time.starts_with('+') || time.starts_with('-')) return set(DateTimeProvider::now() + step(time));
         auto parts = Text::split(time, ":");
         int hour = Text::parse<int>(parts[0]).value_or(-1);
         int minute = parts.size() == 2 ? Text::parse<int>(parts[1]).value_or(-1) : -1;
@@ -58,14 +58,14 @@ private:
     // The clock moves by whole seconds, and must not end up before the minute.
     static constexpr std::chrono::milliseconds restOfSecond{999};
 
-    std::chrono::minutes step() const {
+    static std::chrono::minutes step(const std::string& text) {
         constexpr std::pair<std::string_view, int> units[] = {{"minute", 1}, {"hour", 60}, {"day", 1440}};
-        const std::string& count = time_[0];
-        auto number = Text::parse<int>(count.substr(count[0] == '+'));
+        auto words = Text::split(text, " ");
+        auto number = Text::parse<int>(words[0].substr(text[0] == '+'));
         for (auto& [unit, minutes] : units)
-            if (number && time_.size() == 2 && time_[1].starts_with(unit))
+            if (number && words.size() == 2 && words[1].starts_with(unit))
                 return std::chrono::minutes(int64_t(*number) * minutes);
-        throw Error("+90 minutes is a step of the clock, not " + Text::join(time_, " "));
+        throw Error("+90 minutes is a step of the clock, not " + text);
     }
     static void set(DateTime date) {
         auto device = DateTimeProvider::now() - std::chrono::seconds(DateTimeProvider::fix());

@@ -131,7 +131,8 @@ int Match3LevelManager::getUserLevel() const {
 }
 
 int Match3LevelManager::getAmountAvailableLevels() const {
-    return levelsAvailable() + BaseLevelManager::getAmountAvailableLevels() - getUserLevel();
+    return std::min(levelsAvailable(), int(mainSeasonSortedLevels_.size())) +
+           BaseLevelManager::getAmountAvailableLevels() - getUserLevel();
 }
 
 Match3LevelManager::Level Match3LevelManager::getLastUserLevel(const Season& season) const {

@@ -271,7 +271,7 @@ const Row rows[] = {
      "block=125;goal=137"},
     {"DamageableIceGeneratorBlockModel", "damageableIceGeneratorBlock", "damageableIceGeneratorBlockView",
      "0", "Dic", "0", 0, "MaxDamagePerBlock=[100,100,100,100];Parts=damageableIceGenerator;Makes=[iceBlock1]",
-     "block=0"},
+     "block=0;goal=142"},
     {"DamageOnNearBurstBlockModel", nearBurst,
      "damageableIceGeneratorTopLeft,damageableIceGeneratorTopRight,damageableIceGeneratorBottomLeft,"
      "damageableIceGeneratorBottomRight",

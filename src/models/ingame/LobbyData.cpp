@@ -4,6 +4,15 @@
 
 namespace game {
 
+// Such a goal is the whole board, whatever number the level has for it.
+static int amountOf(const CellWinConditionModel& goal, const InGameModel& inGame) {
+    if (!dynamic_cast<const MakeCellWinConditionModel*>(&goal)) return goal.targetCellCount;
+    return int(std::ranges::count_if(inGame.cellPositionModels, [&](auto& position) {
+        auto isMade = [&](int id) { return std::ranges::count(goal.targetCells, id) > 0; };
+        return !position->cellStack.empty() && std::ranges::none_of(position->cellStack, isMade);
+    }));
+}
+
 void LobbyData::update(const InGameModel& inGame) {
     *this = {};
     isEmpty = false;
@@ -18,7 +27,7 @@ void LobbyData::update(const InGameModel& inGame) {
             if (!all.empty()) targets.push_back({main ? main->view : "", blocks->targetBlockCount});
         } else if (auto* cells = dynamic_cast<CellWinConditionModel*>(goal.get())) {
             if (auto cell = InGameModel::byId(inGame.cellBank, cells->targetCell))
-                all.push_back({cell->view, cells->targetCellCount});
+                all.push_back({cell->view, amountOf(*cells, inGame)});
             targets.insert(targets.end(), all.begin(), all.end());
         } else if (auto* score = dynamic_cast<ScoreWinConditionModel*>(goal.get())) {
             stars.push_back(score->targetScore);

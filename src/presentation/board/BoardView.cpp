@@ -46,9 +46,10 @@ void BoardView::showBoard() {
     marker->sortingOrder = -1;
     focus_->setActive(false);
     for (auto& sector : grid_->sectors()) frames_.push_back(frame.build(*grid_, sector, node()));
-    WaterTiles::build(*grid_, node());
-    PathTiles::build(*grid_, node());
-    WayMarks::build(*grid_, node());
+    scenery_ = SceneNode::create("Scenery", node());
+    WaterTiles::build(*grid_, scenery_);
+    PathTiles::build(*grid_, scenery_);
+    WayMarks::build(*grid_, scenery_);
     if (grid_->level().windAnimation)
         for (auto& position : grid_->globalCellPositionList())
             position->windAnimator =
@@ -59,6 +60,11 @@ void BoardView::showBoard() {
 
 void BoardView::showFrames() {
     for (size_t i = 0; i < frames_.size(); ++i) frames_[i]->setActive(grid_->isInSight(int(i)));
+    for (auto& piece : scenery_->children())
+        piece->setActive(std::ranges::any_of(grid_->sectors(), [&](auto& sector) {
+            return grid_->isInSight(sector.sectorID()) &&
+                   sector.sectorRect().contains(piece->position().xy());
+        }));
 }
 
 void BoardView::fadeFrame(double delay, double seconds) {

@@ -42,6 +42,7 @@ private:
     Ref<InGameGrid> grid_;
     Ref<SceneNode> home_;                // of pictures that rest or say farewell
     std::vector<Ref<SceneNode>> frames_; // one for each sector
+    Ref<SceneNode> scenery_;             // water, ways and marks, each in sight with its sector
     Ref<SceneNode> focus_;
     LifeRef<Block> chosen_;
     Ref<SceneNode> reach_; // the light on what the chosen bonus would take, or none

@@ -5,6 +5,7 @@
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "level/board/TeleportInCell.h"
+#include "level/boosts/BoostSwitcher.h"
 #include "models/catalogue/LvlUserData.h"
 #include "presentation/hints/BonusBlobController.h"
 #include "presentation/hints/RuxaInGameHintBlob.h"
@@ -120,8 +121,12 @@ void HintBlobController::onWon() {
     for (auto& pref : learntWhenWon_) learn(pref);
 }
 
-std::vector<Ref<SceneNode>> HintBlobController::widgetsFor(const std::string& message) const {
+std::vector<Ref<SceneNode>> HintBlobController::widgetsFor(const InGameHintNewModel& hint) const {
     std::vector<Ref<SceneNode>> widgets;
+    if (auto boosts = S::di<BoostSwitcher>(); boosts && hint.hintType == InGameHintNewModel::BoosterHint)
+        for (auto& [button, boost] : boosts->buttonMap)
+            if (boost->skillModelName == hint.unlockedSkillName()) widgets.push_back(button);
+    auto& message = hint.message;
     auto hud = S::di<LevelHud>();
     if (!hud || (message != targetMessageKey && message != resourceMessageKey)) return widgets;
     if (message == targetMessageKey)
@@ -156,7 +161,7 @@ std::optional<LessonBlobController::Lesson> HintBlobController::due() {
     while (!hints_.empty() && isOver(hints_.front())) hints_.pop_front();
     if (!hints_.empty() && hints_.front().moves == session()->currentStep()) {
         lightWhatIsThere(hints_.front());
-        return Lesson{hints_.front(), widgetsFor(hints_.front().message)};
+        return Lesson{hints_.front(), widgetsFor(hints_.front())};
     }
     if (news_.empty()) return {};
     Lesson lesson;

@@ -50,7 +50,7 @@ private:
     void blame(const CellPositions& covered) const;
     void tip(const std::string& message, const CellPositions& about) const;
     void lightWhatIsThere(InGameHintNewModel& hint) const;
-    std::vector<Ref<SceneNode>> widgetsFor(const std::string& message) const;
+    std::vector<Ref<SceneNode>> widgetsFor(const InGameHintNewModel& hint) const;
 
     std::deque<InGameHintNewModel> hints_;
     std::deque<News> news_;    // whatever move it is

@@ -10,6 +10,7 @@
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/hud/LevelNameLabel.h"
 #include "presentation/popups/PreLosePopup.h"
+#include "presentation/rewards/StarsRewardProvider.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -45,7 +46,7 @@ void LosePopup::setup(const AbstractInGameCycleController& session) {
 static constexpr const char* skipProduct = "skip_level";
 
 bool LosePopup::canSkip(const LvlModel& level) {
-    bool isNew = level.lvlUD() && !level.lvlUD()->isComplete();
+    bool isNew = level.lvlUD() && !level.lvlUD()->isComplete() && StarsRewardProvider::isPaidBy(level);
     auto profile = D::i<ILevelsProfile>();
     std::string episode = level.episode() ? level.episode()->name() : "";
     bool isHopeless = profile && profile->lostAttempts(level.title(), episode) >= lossesUntilSkip;
@@ -55,7 +56,11 @@ bool LosePopup::canSkip(const LvlModel& level) {
 void LosePopup::offerSkip(const std::shared_ptr<LvlModel>& level) {
     productController->updateProduct(skipProduct);
     productController->node()->setActive(canSkip(*level));
-    productController->replaceGoods(RuxaLevelManager::createCompletionModifications(level));
+    auto goods = RuxaLevelManager::createCompletionModifications(level);
+    std::ranges::copy(PlayerWallet::of(PlayerWallet::starResource)->createModificationByValue(1),
+                      std::back_inserter(goods));
+    productController->replaceGoods(std::move(goods));
+    productController->claim.mark = "skipped." + level->name(); // whichever device does it, there is one star
 }
 
 void LosePopup::onSkipBought() {

@@ -1,8 +1,8 @@
 // Offers to go on with a level that has no moves, or no time, left. Each time in one level the next offer counts, the last
 // one for ever. It closes its popup when the player has paid.
 //
-// What was bought is the player's, and the level's boosts use it at once. They take it with the next move; until then it can't
-// be lost.
+// What was bought is the player's, and the level's boosts use it at once. They take it with the next move, or the next
+// second of a level against the clock; until then it can't be lost.
 #pragma once
 
 #include "engine/ui/Label.h"

@@ -32,15 +32,18 @@ bool isOwned(const std::string& resource) {
 
 }
 
-bool AmuletOffer::hasSome() {
-    return std::ranges::any_of(amulets, [](auto& amulet) { return isOwned(amulet.resource); });
+std::vector<std::string> AmuletOffer::owned() {
+    std::vector<std::string> boosts;
+    for (auto& amulet : amulets)
+        if (isOwned(amulet.resource)) boosts.push_back(amulet.resource);
+    return boosts;
 }
 
 std::string AmuletOffer::takePopupFor(const LvlModel& level) {
     int number = RuxaLevelManager::getOpeningNumber(level);
     auto profile = D::i<ILevelsProfile>();
     if (number < firstLevel || !profile || profile->recentLosses(lossesInARow) < lossesInARow) return {};
-    if (hasSome()) return {};
+    if (!owned().empty()) return {};
 
     auto& offer = amulets[categoryOf(level)];
     if (!InAppCurrencyProductController::canBuy(offer.product)) return {};

@@ -12,7 +12,7 @@ public:
 
     // The popup that sells them; empty: there is no offer. It counts as made.
     static std::string takePopupFor(const LvlModel& level);
-    static bool hasSome(); // the player, of any of these boosts
+    static std::vector<std::string> owned(); // those of these boosts that the player has
 };
 
 }

@@ -87,8 +87,9 @@ void LoseScenario::giveUp() {
     auto& level = *inGameCycleController->currentLvl();
     std::string offer = isSure_ || LosePopup::canSkip(level) ? "" : AmuletOffer::takePopupFor(level);
     Action<Ref<Popup>> finish{this, [this, offer] {
+                                  if (!offer.empty()) bought_ = AmuletOffer::owned(); // there was none before
                                   // Two windows have heard no. Who has bought something wants to use it.
-                                  if (!offer.empty() && !AmuletOffer::hasSome()) isSure_ = true;
+                                  if (!offer.empty() && bought_.empty()) isSure_ = true;
                                   notify(OfferDeclined{levelFacts()});
                                   inGameCycleController->finishGame();
                               }};
@@ -109,7 +110,11 @@ void LoseScenario::onGameLoss() {
     if (isLeaving_ || !isShowLosePopup) return goToLobby();
     if (isSure_ && !LosePopup::canSkip(*inGameCycleController->currentLvl())) return onLosePopupClosed({});
     open(losePopupResource,
-         {this, [this](const Ref<Popup>& popup) { popup.as<LosePopup>()->setup(*inGameCycleController); }},
+         {this,
+          [this](const Ref<Popup>& popup) {
+              popup.as<LosePopup>()->setup(*inGameCycleController);
+              for (auto& boost : bought_) popup.as<LosePopup>()->preingameBoosts->choose(boost);
+          }},
          {this, &LoseScenario::onLosePopupClosed});
 }
 

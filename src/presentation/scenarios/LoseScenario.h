@@ -40,6 +40,7 @@ private:
 
     Ref<BackButtonReceiver> backButton_;
     int preloseCounter_ = 0;
+    std::vector<std::string> bought_;              // boosts for the next try
     bool isLeaving_ = false, isReplaying_ = false; // without a popup of the loss
     bool isSure_ = false;                          // likewise: has said in one that it is over
 };

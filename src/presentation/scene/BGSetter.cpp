@@ -21,10 +21,20 @@ Ref<SceneNode> BGSetter::load(const std::string& name) const {
     return Assets::load<SceneNode>(backgrounds + subProjectPrefix + name);
 }
 
+Ref<SceneNode> BGSetter::ofGoal(const InGameModel& board) const {
+    for (auto& goal : board.winConditionModels) {
+        auto* blocks = dynamic_cast<const BlockWinConditionModel*>(goal.get());
+        auto block = blocks ? board.getBlockModelByID(blocks->targetBlock) : nullptr;
+        if (auto own = block ? Assets::load<SceneNode>(backgrounds + block->view) : nullptr) return own;
+    }
+    return nullptr;
+}
+
 void BGSetter::updateBg(const LvlModel& lvl) {
     auto bundles = D::i<ILoadedBundles>();
     bool isNight = bundles && lvl.inGame() && lvl.inGame()->nightModeOn;
     auto blueprint = isNight ? bundles->loadAssetFromBundle<SceneNode>(night) : nullptr;
+    if (!blueprint && lvl.inGame()) blueprint = ofGoal(*lvl.inGame());
     if (!blueprint) blueprint = load(lvl.backgroundAssetName());
     auto season = lvl.episode() ? lvl.episode()->season() : nullptr;
     if (!blueprint && season && bundles && bundles->existsCurrentOrIncludedBundle(season->name()))

@@ -1,6 +1,6 @@
 // Puts the background behind a level's board: one of the blueprints in resources/inGameBackgrounds. The levels of an episode
-// may have one of their own; the others take turns with the common ones. A live event brings that of its levels along, the
-// blueprint "Background" in its bundle.
+// may have one of their own; the others take turns with the common ones. What a level asks for may have its own, too, by the
+// name of its view. A live event brings that of its levels along, the blueprint "Background" in its bundle.
 #pragma once
 
 #include "core/util/PathAndBundleNamePair.h"
@@ -26,6 +26,7 @@ public:
 
 private:
     Ref<SceneNode> load(const std::string& name) const;
+    Ref<SceneNode> ofGoal(const InGameModel& board) const; // or none
 
     Ref<SceneNode> currentBg_;
 };

@@ -20,6 +20,7 @@
 #include "net/UserInteractionServerApi.h"
 #include "quests/model/QuestFocusGroup.h"
 #include "quests/model/QuestTopologySorter.h"
+#include "quests/model/SkippedLevels.h"
 
 namespace game {
 
@@ -63,6 +64,14 @@ void FMUserDataBinder::make() {
     subscribe<LoadingTimeEvent>({this, &FMUserDataBinder::tryApplyStartingQuest});
     listen(DialogueLua::onVariableValueChanged, {this, &FMUserDataBinder::onVariable});
     listen(Localization::onLocalize, {this, &FMUserDataBinder::onLocalize});
+    if (auto prefs =
+            D::i<PersistentPrefsManager>()) // the game may have ended before the server knew the name
+        prefs->ready().add({this, &FMUserDataBinder::updateNameAndAvatarOnServer});
+}
+
+void FMUserDataBinder::onNewProgress() {
+    tryApplyStartingQuest();
+    updateNameAndAvatarOnServer();
 }
 
 void FMUserDataBinder::onDestroy() {
@@ -120,6 +129,7 @@ void FMUserDataBinder::migrate() {
         if (old && quest) setQuestState(*quest, stateOf(*old));
     }
     for (auto& migration : migrations->questStarsMigrations) migration.apply();
+    SkippedLevels::payStars();
 }
 
 void FMUserDataBinder::abandonQuests(Quests abandoned) {
@@ -156,11 +166,13 @@ void FMUserDataBinder::tryApplyStartingQuest() {
     prefs->setInt(startingQuestApplied, 1);
     if (start.empty()) return;
     QuestTopologySorter sorter(*DialogueDatabaseController::instance()->masterDatabase());
-    for (auto& quest : std::vector(sorter.black().rbegin(), sorter.black().rend())) {
-        if (quest->seasonId) continue;
-        if (quest->name() == start) return;
-        setQuestState(*quest, QuestState::Abandoned);
-    }
+    Quests before(sorter.black().rbegin(), sorter.black().rend());
+    std::erase_if(before, [](auto& quest) { return quest->seasonId; });
+    auto first = std::ranges::find(before, start, [](auto& quest) { return quest->name(); });
+    if (first == before.end())
+        return DebugConsole::log("The story has no quest " + start + " to begin with", LogType::Error);
+    before.erase(first, before.end());
+    for (auto& quest : before) setQuestState(*quest, QuestState::Abandoned);
 }
 
 void FMUserDataBinder::onVariable(const std::string& name, const Value&) {

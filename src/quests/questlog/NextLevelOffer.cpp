@@ -4,6 +4,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "dialogue/database/QuestModel.h"
+#include "lobby/ports/IEventRewards.h"
 #include "quests/questlog/QuestPopupButton.h"
 
 namespace game {
@@ -15,7 +16,7 @@ void NextLevelOffer::make() { ComponentProvider::registerComponent<INextLevelOff
 bool NextLevelOffer::isNextLevelOffered() const {
     auto parameters = D::i<GameParameters>();
     auto manager = D::i<AbstractGEManager>();
-    if (!parameters || !manager) return false;
+    if (!parameters || !manager || IEventRewards::instance()->isAnyDue()) return false;
     auto quest =
         manager->getModelManager()->getModel<QuestModel>(parameters->data().getString(requiredQuest));
     return quest && quest->questUserData() &&

@@ -1,5 +1,5 @@
 // The first levels lead back to the island, where their stars are wanted. Once the quest that the parameter
-// "showNextLevelButtonRequiredQuest" names is over, a won level offers the next one.
+// "showNextLevelButtonRequiredQuest" names is over, a won level offers the next one, unless a reward waits on the island.
 #pragma once
 
 #include "core/game.h"

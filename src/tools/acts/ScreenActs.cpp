@@ -135,7 +135,7 @@ public:
 
 class ChooseLookAct : public Act {
 public:
-    ChooseLookAct() : Act("choose", "how a thing of the island looks, such as bench") {
+    ChooseLookAct() : Act("choose", "how a thing of the island looks, such as hut") {
         takes("thing", thing_);
     }
     std::string obstacle() const override {

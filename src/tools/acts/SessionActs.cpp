@@ -31,6 +31,8 @@ protected:
         if (!position) throw Error(Text::format("the board has no {0},{1}", place.x + 1, place.y + 1));
         return position;
     }
+    // Whether the level is won or lost is seen when the board comes to rest: it does so once more.
+    static void reviewResult() { session()->confirmActivityFor(0); }
 };
 
 class EndAct : public SessionAct {
@@ -61,6 +63,7 @@ public:
     void begin() override {
         for (auto& budget : session()->currentInGameResources())
             if (changes(*budget)) budget->modifyAmount(amount_);
+        reviewResult();
     }
     static void describe(Describe<BudgetsAct>&);
 
@@ -99,8 +102,10 @@ public:
     }
     void begin() override {
         for (auto& goal : session()->currentUnexecutedWinConditions())
-            if (!goal->targetViews().empty() && goal->targetViews()[0] == goal_)
-                return goal->increaseTargetAmount(std::max(amount_, 1 - goal->requiredValue()));
+            if (!goal->targetViews().empty() && goal->targetViews()[0] == goal_) {
+                goal->increaseTargetAmount(std::max(amount_, 1 - goal->requiredValue()));
+                return reviewResult();
+            }
         throw Error("the level doesn't ask for " + goal_);
     }
     static void describe(Describe<GoalAct>&);

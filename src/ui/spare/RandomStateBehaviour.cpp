@@ -1,9 +1,16 @@
 #include "ui/spare/RandomStateBehaviour.h"
 
+#include "engine/base/Random.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/StateInfo.h"
 
 namespace game {
+
+namespace {
+
+Random chance{1}; // of all of them, so that no two are in step, and of no game
+
+}
 
 DESCRIBE(RandomStateBehaviour) {
     using T = RandomStateBehaviour;
@@ -55,14 +62,14 @@ void RandomStateBehaviour::tryApply(Animator& animator) {
     delayed_.cancel();
     if (minDelay <= 0) return apply(animator);
     Ref<Animator> target(&animator);
-    delayed_ = Tween::call(animator.node(), double(chance_.range(minDelay, maxDelay)),
+    delayed_ = Tween::call(animator.node(), double(chance.range(minDelay, maxDelay)),
                            {this, [this, target] { apply(*target); }});
 }
 
 void RandomStateBehaviour::apply(Animator& animator) {
     int count = int(randomIntValues.size());
     if (!count) return;
-    int next = chance_.range(0, count - (last_ >= 0 && count > 1));
+    int next = chance.range(0, count - (last_ >= 0 && count > 1));
     if (last_ >= 0 && count > 1 && next >= last_) ++next; // any but the last one
     last_ = next;
     animator.setInt(randomIntParameterName, randomIntValues[size_t(next)]);
@@ -78,7 +85,7 @@ void RandomTrigger::onUpdate(Animator& animator, const StateInfo& state, int) {
 }
 
 void RandomTrigger::set(Animator& animator) {
-    int next = chance_.range(0, maxRandomNumber + 1);
+    int next = chance.range(0, maxRandomNumber + 1);
     if (next == lastUsedRandom_) next = next < maxRandomNumber ? next + 1 : std::max(next - 1, 0);
     lastUsedRandom_ = next;
     triggerIsSet_ = true;

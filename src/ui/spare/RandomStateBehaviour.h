@@ -2,7 +2,6 @@
 #pragma once
 
 #include "core/game.h"
-#include "engine/base/Random.h"
 #include "engine/motion/StateHook.h"
 #include "engine/motion/Tween.h"
 
@@ -30,7 +29,6 @@ private:
     void tryApply(Animator& animator);
     void apply(Animator& animator);
 
-    Random chance_{1};
     int last_ = -1; // index of the value
     int enteredStateHash_ = 0, enteredGroupHash_ = 0;
     Tween delayed_;
@@ -49,7 +47,6 @@ public:
 private:
     void set(Animator& animator);
 
-    Random chance_{1};
     int lastUsedRandom_ = -1;
     bool triggerIsSet_ = false;
 };

@@ -27,6 +27,7 @@ DESCRIBE(AnimatableStopOnEnterPopupBehaviour) { d.base<StateHook>(); }
 
 void AbstractAnimatableBehaviour::startAnimation(const std::string& name) {
     isRunning_ = true;
+    started_ = name;
     if (!start(name)) end(name);
 }
 
@@ -34,8 +35,9 @@ void AbstractAnimatableBehaviour::stopAnimation(const std::string& name) { end(n
 
 void AbstractAnimatableBehaviour::end(const std::string& name) {
     isRunning_ = false;
+    std::string started = std::exchange(started_, {});
     stop();
-    auto callback = callbacks_.find(name);
+    auto callback = callbacks_.find(name.empty() ? started : name);
     if (callback == callbacks_.end()) callback = callbacks_.find("");
     if (callback != callbacks_.end()) callbacks_.extract(callback).mapped()();
 }

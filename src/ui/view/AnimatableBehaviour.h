@@ -34,12 +34,14 @@ public:
 protected:
     virtual bool start(const std::string& name) = 0; // false: it can't
     virtual void stop() {}
-    void end(const std::string& name = {}); // tells whoever waits
+    // Tells whoever waits. Without a name: for the one that was started.
+    void end(const std::string& name = {});
 
     bool isRunning_ = false;
 
 private:
     std::map<std::string, Action<>> callbacks_; // the one without a name is for all others
+    std::string started_;
 };
 
 // Plays the state of that name. The state tells its end by AnimatablePopupBehaviour.

@@ -59,15 +59,15 @@ bool CurveMotionAnimation::start(const std::string&) {
         Vec3 point = waypoint == waypoints.back() ? endPosition() : waypoint->position();
         points.push_back(waypoint == finishLocation ? point : Vec3(point.x * widening, point.y, point.z));
     }
-    if (reversePath) std::ranges::reverse(points);
+    if (reversePath) std::reverse(points.begin() + 1, points.end());
     points.insert(points.begin(), points.front()); // the ends only bend the curve
     points.push_back(points.back());
     if (deactivateTransforms)
         for (auto& waypoint : waypoints)
             if (waypoint != finishLocation) waypoint->setActive(false);
 
+    growth_ = Tween::scale(moved, endScale, double(tweenTime)).ease(curve); // first: the flight ends both
     flight_ = Tween::bezier(moved, BezierPath::through(points), double(tweenTime)).ease(curve);
-    growth_ = Tween::scale(moved, endScale, double(tweenTime)).ease(curve);
     if (orientToPath) flight_.turnAlong();
     if (ignoreTimeScale) flight_.realTime(), growth_.realTime();
     flight_.onComplete({this, [this] { stopAnimation(); }});

@@ -62,18 +62,24 @@ TEST(GridSector, thePlayMovesOnWhenTheBoardIsAtRest) {
     };
     TestBoard board("  o o o\n  o o o\n  o o o\n  o o o\n  o o o\n  o o o\n",
                     "sectors: 1-3,1-3 7, 1-3,4-6 9\n");
+    struct Session : TestSession {
+        Action<> atRest;
+        void waitForNothingToHappen(Action<> action) override { atRest = std::move(action); }
+    };
     auto camera = SceneNode::create("Camera")->add<Camera>();
     SceneComponentProvider::registerComponent<ILevelCamera>(camera);
+    auto session = SceneNode::create("Session")->add<Session>();
+    SceneComponentProvider::registerComponent<AbstractInGameCycleController>(session);
     std::vector<std::string> told;
     board.grid->gridSectorIsGoingToChange.add([&] { told.push_back("going"); });
     board.grid->gridSectorChanged.add([&] { told.push_back("there"); });
 
     EXPECT_EQ(board.at(1, 4).currentSectorLocalRow, -1);
-    board.session->confirmActivityFor(0.5);
     board.grid->goToNextSector();
     board.engine.frames(5);
     EXPECT_EQ(board.grid->currentSector().sectorID(), 0) << "something happens still";
-    board.engine.seconds(0.6);
+    session->atRest();
+    board.engine.frames(1);
     EXPECT_EQ(board.grid->currentSector().sectorID(), 1);
     EXPECT_EQ(board.at(1, 4).currentSectorLocalRow, 1);
     EXPECT_FALSE(board.at(1, 1).isInActiveSector());

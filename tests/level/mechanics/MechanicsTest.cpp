@@ -1,4 +1,6 @@
+#include "core/log/DebugConsole.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "engine/base/Log.h"
 #include "level/blocks/obstacles/CellGeneratorBlock.h"
 #include "level/blocks/obstacles/ColorShuffleBlock.h"
 #include "level/board/BlockFactoryController.h"
@@ -218,6 +220,43 @@ TEST_F(MechanicsTest, bonusesThatAreLeftComeAlongToTheNextSector) {
     EXPECT_FALSE(at(0, 2).containsBlock("fireworkBlockView"));
 }
 
+// The other one is below: what stood above it falls in first, but for the bonus, which has flown there.
+TEST_F(MechanicsTest, aBonusAboveTheNextSectorComesAlongOnce) {
+    start("  R G B\n  B Y G\n  R f B\n  G B Y\n  B R G\n  Y G R\n",
+          "sectors: 1-3,4-6 1, 1-3,1-3 2\nlegend: f = fireworkBlockView\ngoals: bv_box1 1\n");
+    ASSERT_EQ(session->grid()->currentSector().sectorID(), 1);
+    engine.seconds(2);
+    EXPECT_EQ(count("fireworkBlockView"), 1);
+    std::string queue;
+    for (auto& stack : at(1, 2).generator->forcedGenerationBlockQueue)
+        queue += session->blockModelBank().getModelById(stack[0])->view + " ";
+    EXPECT_EQ(queue, "yellowBlock greenBlock ");
+}
+
+TEST_F(MechanicsTest, nobodyMovesOnABoardThatIsAboutToGo) {
+    std::vector<std::string> errors;
+    Action<std::string, std::string, Log::Level> listener = [&](const std::string& text, const std::string&,
+                                                                Log::Level level) {
+        if (level != Log::Level::Warning && level != Log::Level::Log) errors.push_back(text);
+    };
+    DebugConsole::logMessageReceivedThreaded.add(listener);
+    start("  R G B Y R G\n  1 B R G 1 Y\n  j R G R Y B\n  R G B B G R\n",
+          "sectors: 1-3,1-4 1, 4-6,1-4 2\nlegend: j = jellyBlockView\ngoals: bv_box1 2\n");
+    bool isLeaving = false;
+    session->grid()->gridSectorIsGoingToChange.add({session.get(), [&] { isLeaving = true; }});
+    hit(0, 2);
+    for (int frame = 0; session->grid()->currentSector().sectorID() == 0; ++frame) {
+        ASSERT_LT(frame, 1000);
+        EXPECT_FALSE(isLeaving && session->isUserInterventionAwaiting()) << frame;
+        engine.frames(1);
+    }
+    EXPECT_FALSE(at(0, 1).containsBlock("jellyBlockView")) << "it bursts meanwhile";
+    settle();
+    EXPECT_TRUE(session->isUserInterventionAwaiting());
+    DebugConsole::logMessageReceivedThreaded.remove(listener);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(MechanicsTest, hermitCrabsComeOutOfTheirCaveAndWalk) {
     start("  R G B Y\n  G k R B\n  B Y G R\n",
           "element: cave = bv_crabCave, crabBlock=bv_crab2\nlegend: k = cave\n");
@@ -269,6 +308,21 @@ TEST_F(MechanicsTest, pandaWalksHomeWhereTheWayIsFree) {
     hit(6, 0);
     settle();
     EXPECT_EQ(goal().remaining(), 0);
+}
+
+TEST_F(MechanicsTest, pandaStaysWhereHeIsWhenThePlayerLeavesDuringABlast) {
+    start(plainRows + "  G G R B R Y G\n  Y B G R G B Y\n", "tunnel: 4,1 7,1\ngoals: home\n");
+    std::string error;
+    Action<std::string, std::string, Log::Level> onLog = [&](const std::string& text, const std::string&,
+                                                             Log::Level level) {
+        if (level == Log::Level::Error) error = text;
+    };
+    Log::received.add(onLog);
+    hit(4, 0);
+    while (at(4, 0).block()) engine.frames(1);
+    destroyNow(session->node());
+    Log::received.remove(onLog);
+    EXPECT_EQ(error, "");
 }
 
 TEST_F(MechanicsTest, aHitCableGrowsAndLightsTheLampBesideIt) {

@@ -1,5 +1,6 @@
 #include "engine/base/Random.h"
 #include "level/spare/KDInGameCycleController.h"
+#include "models/ingame/LobbyData.h"
 #include "tests/support/TestBoard.h"
 
 #include <gtest/gtest.h>
@@ -70,6 +71,17 @@ TEST_F(PlayedLevelsTest, theFirstLessonsMakeWhatTheyTellAndNothingElse) {
                 if (!block->blockModel->isBasicColored()) bonuses += block->blockModel->view;
             ASSERT_EQ(bonuses, lesson.bonus);
         }
+    }
+}
+
+TEST_F(PlayedLevelsTest, aWindowBeforeTheLevelAsksForAsManyMatsAsTheLevelItself) {
+    for (int level : {19, 22, 37, 43}) {
+        auto board = TestBoard::shippedLevel(level);
+        start(board);
+        LobbyData summary;
+        summary.update(*board);
+        auto& goal = *session->currentWinConditions().at(0);
+        EXPECT_EQ(summary.targets.at(0), (LobbyData::Target{"carpetCellView", goal.remaining()})) << level;
     }
 }
 

@@ -10,6 +10,8 @@
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
 #include "live/events/bar/JuiceBar.h"
+#include "live/events/battlepass/BattlePassEvent.h"
+#include "live/events/framework/SinglePlayerEventSummaryPopup.h"
 #include "live/events/skyrace/SkyRaceController.h"
 #include "lobby/life/IslandCast.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
@@ -276,6 +278,39 @@ TEST_F(EventFrameTest, aWindowThatOnlyTellsOfAnEventIsGoneOnceItsButtonWasPresse
         popups->closeActivePopup();
         play.engine.seconds(1);
     }
+}
+
+// Who hasn't got the juice bar yet has the tailwind in its place.
+TEST_F(EventFrameTest, aSummaryNamesTheDayOnlyOfARunThatThePlayerWillHave) {
+    for (auto [wonLevels, day] : {std::pair(24, "Back on Monday"), {60, ""}}) {
+        std::filesystem::remove_all(folder);
+        StallPlay play(folder, "2027-01-26 12:00", wonLevels);
+        auto tailwind = play.event("streak");
+        ASSERT_TRUE(tailwind->isActive());
+        play.windows(12);
+        tailwind->openEventPopup(tailwind->loseEventPopupName);
+        play.engine.seconds(1);
+        auto summary = PopupManager::instance()->activePopup().as<SinglePlayerEventSummaryPopup>();
+        ASSERT_TRUE(summary);
+        EXPECT_EQ(summary->backLabel->text, day) << wonLevels;
+    }
+}
+
+TEST_F(EventFrameTest, afterTheLastLevelOnlyEventsWithLevelsOfTheirOwnBegin) {
+    {
+        StallPlay play(folder, "2026-12-10 12:00", 90);
+        D::i<DarkModeController>()->model().debugSet("light", 8, 1); // the last one of the night sky
+        play.engine.seconds(1);
+    }
+    StallPlay play(folder, "2026-12-30 12:00");
+    play.windows(15); // all that was begun is over
+    DateTimeProvider::setNow(at("2027-01-02 18:00"));
+    play.visit(); // in the golden hours
+    std::set<std::string> running;
+    for (auto& event : D::i<SinglePlayerEventManager>()->events())
+        if (event->isActive()) running.insert(event->name());
+    EXPECT_EQ(running, (std::set<std::string>{"buoys", "christmas"}));
+    EXPECT_FALSE(play.event<BattlePassEvent>("battlePass")->isWorthSailing()) << "no ticket is for sale";
 }
 
 TEST_F(EventFrameTest, remindersArePlannedForTheNextRun) {

@@ -226,6 +226,16 @@ TEST_F(FeastsTest, whoStaysAwayForAWeekHasMissedOnePumpkin) {
     EXPECT_NEAR(feast->episodeTimer()->timeToStop(), 4 * 3600, 2);
 }
 
+TEST_F(FeastsTest, theLastPumpkinBurnsAsLongAsHalloweenAndIsNotMissed) {
+    Play play(folder, "2027-11-03 10:00");
+    auto feast = play.begun("halloween");
+    play.win(feast, 1);
+    EXPECT_NEAR(feast->episodeTimer()->timeToStop(), 14 * 3600, 5);
+    play.goTo("2027-11-04 00:00");
+    EXPECT_TRUE(feast->isFinished());
+    EXPECT_EQ(feast->currentEpisodeIndex(), 0);
+}
+
 TEST_F(FeastsTest, onlyItsOwnLevelsPutItsLampsAtStake) {
     Play play(folder, "2026-12-25 10:00");
     auto feast = play.begun("christmas");

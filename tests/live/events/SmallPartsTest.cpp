@@ -15,6 +15,7 @@
 #include "live/spare/StreakEventController.h"
 #include "live/spare/StreakEventPrelosePopup.h"
 #include "live/spare/StreakEventStartPopup.h"
+#include "lobby/ports/IEventRewards.h"
 #include "presentation/popups/IInGamePopupNameProvider.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "tests/live/events/StallPlay.h"
@@ -150,6 +151,10 @@ TEST(SmallEventParts, levelsThatCountAreCountedAndStepsWaitForThem) {
     EXPECT_EQ(stall->levelsProgress(), 0);
     notify(LevelWon{});
     EXPECT_EQ(stall->levelsProgress(), 1);
+    EXPECT_FALSE(IEventRewards::instance()->isAnyDue());
+    for (int i = 0; i < 30; ++i) notify(LevelWon{});
+    EXPECT_EQ(stall->levelsProgress(), stall->maxProgress()) << "what comes before it is paid doesn't count";
+    EXPECT_TRUE(IEventRewards::instance()->isAnyDue());
 
     auto boat = SceneNode::create("boat")->add<SinglePlayerEventBoatFix>();
     boat->init();

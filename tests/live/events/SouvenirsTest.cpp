@@ -54,11 +54,12 @@ TEST_F(SouvenirsTest, aRunGoesOnAfterARestartPaysOnceAndComesBackWithTheNextWeek
         play.engine.seconds(1);
     }
     {
-        Play play(folder, "2027-02-07 12:00"); // the summary may still be read, but nothing begins anew
-        D::i<SinglePlayerEventManager>()->tryDeactivateEvent(play.stall());
-        play.engine.seconds(1);
+        Play play(folder, "2027-02-07 12:00"); // the summary is still to be read
+        auto windows = play.windows(12);
+        EXPECT_TRUE(std::ranges::count(windows, "SouvenirsSummary")) << testing::PrintToString(windows);
         EXPECT_FALSE(play.stall()->isActive());
         EXPECT_EQ(gold(), wallet);
+        play.engine.seconds(1);
     }
     {
         Play play(folder, "2027-02-12 12:00");

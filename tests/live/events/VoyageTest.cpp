@@ -20,6 +20,7 @@
 #include "live/spare/BattlePassBaseAssetController.h"
 #include "models/catalogue/LvlModel.h"
 #include "presentation/scenarios/LoseScenario.h"
+#include "tests/support/PlannedReminder.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -175,6 +176,24 @@ TEST_F(VoyageTest, aTapTakesAGiftOnce) {
     EXPECT_FALSE(play.voyage->receiveReward(2, false));
     EXPECT_FALSE(play.voyage->receiveReward(3, false)) << "the boat isn't there yet";
     EXPECT_FALSE(play.voyage->receiveReward(2, true)) << "there is no ticket";
+}
+
+TEST_F(VoyageTest, thePlayerIsRemindedOfAGiftThatWaitsUntilAllAreTaken) {
+    Play play;
+    auto hours = [&] {
+        play.engine.seconds(1);
+        auto minutes = minutesUntilReminder("voyage_gift");
+        return minutes ? *minutes / 60 : 0;
+    };
+    play.voyage->addScore(3);
+    EXPECT_EQ(hours(), 0);
+    play.voyage->addScore(1);
+    EXPECT_EQ(hours(), 24) << "the boat can sail to the first stop";
+    play.voyage->completeStage();
+    play.voyage->receiveReward(1, false);
+    EXPECT_EQ(hours(), 24) << "that of the harbour is left";
+    play.voyage->receiveReward(0, false);
+    EXPECT_EQ(hours(), 0);
 }
 
 // Whoever wanted it may be gone, or the store delivers much later.

@@ -36,6 +36,8 @@ void ScriptedServer::reply(const Call& call, const std::string& text) {
         call.callbacks.fail({"", "network error"});
     else if (text == "too late")
         call.callbacks.fail({text, "it takes nobody any more"});
+    else if (text == "unknown")
+        call.callbacks.fail(BaseServerApi::iAmATeapotServerApiError);
     else
         call.callbacks.success(JSONNode::parse(text));
 }

@@ -190,6 +190,36 @@ TEST_F(TournamentControllerTest, whoTakesPartIsRemindedOfTheNextOne) {
     play->tournament()->getTournamentInfo();
     play->frames(5);
     EXPECT_EQ(minutesUntilReminder("tournament"), 51 * 60);
+    server->next = "2027-01-28T15:00:00.000Z"; // of an earlier one, whose prize still waits
+    play->tournament()->getTournamentInfo();
+    play->frames(5);
+    EXPECT_EQ(minutesUntilReminder("tournament"), 51 * 60);
+}
+
+// Many set the clock ahead for lives, and a server of the device's own follows it.
+TEST_F(TournamentControllerTest, whoIsInNoGroupFindsItAgainOnceTheClockIsBack) {
+    server->kind = "2";
+    server->id = "2.2027-02-01";
+    start();
+    for (States state : {States::Introduction, States::Qualifying})
+        for (bool isUnknown : {false, true}) {
+            SCOPED_TRACE(int(state) * 10 + isUnknown);
+            play->tournament()->setCurrentState(state);
+            if (isUnknown)
+                server->instead = [] { return "unknown"; };
+            else
+                play->setClock("2027-02-03 12:00");
+            play->tournament()->getTournamentInfo();
+            play->seconds(5);
+            EXPECT_FALSE(play->tournament()->isTournamentActive());
+            play->ask();
+            EXPECT_FALSE(play->tournament()->isTournamentActive());
+            server->instead = {};
+            play->setClock("2027-02-02 12:00");
+            play->ask();
+            EXPECT_TRUE(play->tournament()->isTournamentActive());
+            EXPECT_EQ(play->state(), state);
+        }
 }
 
 // For getting in, and a chest that the others fill in the last hours, which comes before the prize.

@@ -5,11 +5,13 @@
 #include "live/spare/CollectTournamentRewardBlob.h"
 #include "live/spare/TournamentIdleScenarioContainer.h"
 #include "live/spare/TournamentRewardView.h"
+#include "live/tournaments/lobby/TournamentIdleScenarioItem.h"
 #include "live/tournaments/windows/TournamentLeaderboard.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "tests/live/tournaments/TournamentPlay.h"
 #include "tests/support/TestPopups.h"
 #include "ui/bundles/AssetReference.h"
+#include "ui/popups/PopupManager.h"
 #include "ui/popups/PopupsList.h"
 #include "ui/view/NumberText.h"
 
@@ -96,6 +98,30 @@ TEST_F(TournamentStepsTest, eachAsksForItsTurnWhenItIsDue) {
     container->scenarios[1]->execute(); // this one has nothing to say
     EXPECT_TRUE(isDone);
     EXPECT_EQ(due(), "");
+}
+
+// Who was away for two tournaments reads the league of the second.
+TEST_F(TournamentStepsTest, aLeagueIsToldByTheTournamentThatLedToIt) {
+    server->stage = 1;
+    server->league = "Iron";
+    server->leagueBefore = "Wood";
+    for (const char* counted : {"1.2027-02-01", "2.2027-02-04"}) {
+        server->lastCounted = counted;
+        std::filesystem::remove_all(folder);
+        TournamentPlay play(folder, server);
+        auto tournament = play.tournament();
+        auto item = SceneNode::create("Item")->add<TournamentIdleScenarioItem>();
+        item->eventId = server->kind;
+        tournament->setCurrentState(States::LeagueUpdate);
+        play.frames(5);
+        ASSERT_TRUE(item->checkCondition());
+        bool isTold = counted == server->id;
+        EXPECT_EQ(item->isPopupScenario(), isTold);
+        if (isTold) continue;
+        item->execute();
+        EXPECT_FALSE(PopupManager::instance()->isPopupOpenedOrOpening());
+        EXPECT_EQ(tournament->id(), "") << "it is over";
+    }
 }
 
 TEST_F(TournamentStepsTest, aBubbleTellsWhatAChestHolds) {

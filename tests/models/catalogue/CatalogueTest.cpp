@@ -175,6 +175,8 @@ TEST_F(CatalogueTest, theCurrentLevelIsTheFirstOneNotWon) {
     EXPECT_EQ(levels->getCurrentUserEpisode(), episode("Cave"));
     EXPECT_EQ(levels->getLastAvailableNotBonusLvl({}, 1), nullptr);
 
+    EXPECT_EQ(levels->getAmountAvailableLevels(), 1) << "however many the player's profile promises";
+
     profile->available = 3;
     EXPECT_EQ(levels->getLastAvailableLevel(), nullptr) << "the next level isn't released";
     EXPECT_EQ(levels->getAmountAvailableLevels(), -1);

@@ -7,6 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Ui.h"
 #include "level/blocks/bonus/BonusPlacer.h"
+#include "level/boosts/BoostSwitcher.h"
 #include "level/bubbles/BlobManager.h"
 #include "level/bubbles/GameStateBlobs.h"
 #include "level/session/IGameSceneLoader.h"
@@ -85,6 +86,19 @@ TEST_F(HintsTest, aHintLetsOnlyItsSwapBeMadeAndGoesWithIt) {
     EXPECT_FALSE(shown());
     EXPECT_TRUE(isOpen(4, 0) && session->isUserInterventionAwaiting());
     EXPECT_TRUE(controller->isAllHintsAlreadyDisplayed());
+}
+
+TEST_F(HintsTest, aHintForABoostLightsItsButtonAndPointsAtIt) {
+    start("hint: 0 \"hammer\" boost=boostHammer\n");
+    ASSERT_EQ(said(), "hammer");
+    auto& buttons = S::di<BoostSwitcher>()->buttonMap;
+    auto hammer = std::ranges::find(
+        buttons, "boostHammer", [](auto& one) -> auto& { return one.boost->skillModelName; });
+    ASSERT_NE(hammer, buttons.end());
+    EXPECT_EQ(SceneNode::layerNamed("VexelUIAccent"), hammer->button->layer) << "above the dark";
+    auto hand = shown().as<RuxaInGameHintBlob>()->finger;
+    EXPECT_TRUE(hand->isShown());
+    EXPECT_LT((hand->node()->position() - hammer->button->position()).xy().length(), 0.1f);
 }
 
 TEST_F(HintsTest, theSettingsStayShutWhileAllElseIsDark) {

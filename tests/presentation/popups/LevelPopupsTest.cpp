@@ -292,6 +292,18 @@ TEST_F(LevelPopupsTest, movesThatWereBoughtAndNotPlayedComeBeforeTheNextOffer) {
     EXPECT_TRUE(popups->isPopupActive("PreLosePopup")) << "they were given once";
 }
 
+TEST_F(LevelPopupsTest, boughtSecondsAreUsedOnceTheyRunAlsoWithoutAMove) {
+    level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("27"); // against the clock
+    PlayerWallet::add("gold", 120);
+    auto session = enterLevel();
+    press(openPreLose(session, 1), "Panel/Far/Buttons/Buy");
+    game.seconds(0.2);
+    EXPECT_EQ(amount("additionalSeconds"), 15) << "none has run yet";
+    game.seconds(2.5);
+    EXPECT_LT(session->currentInGameResources()[0]->amount(), 15);
+    EXPECT_EQ(amount("additionalSeconds"), 0);
+}
+
 TEST_F(LevelPopupsTest, inOneAttemptAFilmIsOfferedOnce) {
     Act::of({"films", "on"})->begin();
     Act::of({"win", "20"})->begin();
@@ -451,9 +463,15 @@ TEST_F(LevelPopupsTest, aLevelThatWasLostOftenCanBeLeftBehindForGold) {
     }
     EXPECT_EQ(answers, (std::vector<bool>{false, false, true}));
     EXPECT_EQ(amount("gold"), 1);
+    EXPECT_EQ(amount("rum"), 1) << "the story needs the star of each level";
     EXPECT_EQ(product->modifications(), ownGoods) << "what is sold elsewhere must not complete this level";
     EXPECT_FALSE(open<LosePopup>("LosePopup", setUp)->node()->at("Panel/Ways/Skip")->isActive())
         << "nothing is left to be skipped";
+    PlayerWallet::add("gold", 1000);
+    auto next = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("24");
+    EXPECT_TRUE(LosePopup::canSkip(*next));
+    next->episode()->season()->setIsMain(false);
+    EXPECT_FALSE(LosePopup::canSkip(*next)) << "a live event doesn't count it";
 }
 
 TEST_F(LevelPopupsTest, aFriendHasNewAdviceAfterEachLossFromTheThirdInARowOn) {

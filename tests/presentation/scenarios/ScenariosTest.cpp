@@ -14,6 +14,7 @@
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/config/HardLvlController.h"
+#include "presentation/popups/LosePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
 #include "presentation/popups/WinPopup.h"
 #include "presentation/scenarios/AmuletOffer.h"
@@ -243,6 +244,9 @@ TEST_F(ScenariosTest, afterTwoWindowsThatHearNoTheWayLeadsHome) {
         if (buys) PlayerWallet::add("amuletMoves", 3);
         PopupManager::instance()->activePopup()->onCloseButton();
         EXPECT_EQ(isOpen("LosePopup"), buys) << "where it can be taken along";
+        if (!buys) continue;
+        auto lose = PopupManager::instance()->activePopup().as<LosePopup>();
+        EXPECT_EQ(lose->preingameBoosts->chosen(), std::vector<std::string>{"amuletMoves"});
     }
 }
 

@@ -12,6 +12,7 @@
 #include "models/ingame/LevelText.h"
 #include "presentation/hud/GoalFlights.h"
 #include "presentation/hud/GoalsBubble.h"
+#include "tests/support/TestBoard.h"
 #include "tests/support/TestGame.h"
 #include "ui/view/ImmortalUI.h"
 
@@ -65,6 +66,16 @@ TEST_F(LevelSceneTest, aLevelWhoseBackgroundCannotBeHadStandsBeforeTheKeptOne) {
     scene->background->backgrounds = "inGameBackgrounds/";
     scene->background->updateBg(level);
     EXPECT_FALSE(spare->isEnabled());
+}
+
+TEST_F(LevelSceneTest, theOctopusIsMetAtHome) {
+    LvlModel level(75, "75");
+    level.setInGame(TestBoard::shippedLevel(75));
+    scene->background->updateBg(level);
+    EXPECT_EQ(scene->background->currentBg()->name, "Den");
+    level.setInGame(TestBoard::shippedLevel(74));
+    scene->background->updateBg(level);
+    EXPECT_NE(scene->background->currentBg()->name, "Den");
 }
 
 TEST_F(LevelSceneTest, thePictureBehindTheBoardCoversEveryWindow) {
@@ -156,7 +167,7 @@ TEST_F(LevelSceneTest, aLevelOfTwoSectorsIsShownBeforeItStarts) {
     auto level = std::make_shared<LvlModel>(18, "18");
     std::vector<LevelText::Problem> errors;
     level->setInGame(LevelText::read("name: Two\nmoves: 9\ngoals: bv_box1 2\ncolours: red green blue\n"
-                                     "sectors: 1-3,1-3 1, 7-9,1-3 2\nboard:\n"
+                                     "sectors: 1-3,1-3 1, 7-9,1-3 2\ngravity: 8,2 left\nboard:\n"
                                      "  o o o - - - o o o\n  o o o - - - o o o\n  o 1 o - - - o 1 o\n",
                                      errors));
     ASSERT_TRUE(errors.empty());
@@ -175,12 +186,14 @@ TEST_F(LevelSceneTest, aLevelOfTwoSectorsIsShownBeforeItStarts) {
     Input::simulate().tap(Vec2(640, 360));
     engine.seconds(0.3);
     EXPECT_EQ(session->currentInGameState(), InGameState::resumed) << "whoever has read the goals may begin";
+    EXPECT_FALSE(Scenes::findByName("Way")) << "that of the other sector";
 
     session->grid()->goToNextSector();
     engine.seconds(0.5);
     EXPECT_EQ(session->currentInGameState(), InGameState::paused) << "on the way";
     engine.seconds(1);
     EXPECT_TRUE(inTheMiddle(1));
+    EXPECT_TRUE(Scenes::findByName("Way"));
     EXPECT_TRUE(session->isUserInterventionAwaiting());
 }
 

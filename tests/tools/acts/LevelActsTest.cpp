@@ -60,6 +60,25 @@ TEST_F(LevelActsTest, changeWhatIsLeftAndWhatIsAskedFor) {
     EXPECT_THROW(play("goal greenBlock 3"), Error);
 }
 
+TEST_F(LevelActsTest, whoLosesTheLastMoveOrMeetsTheGoalByAnActHasLostOrWon) {
+    const char* board = "  G B R B G B\n"
+                        "  B Y G R B Y\n"
+                        "  R R B Y R Y\n";
+    for (const char* budget : {"moves -30", "budgets -30"}) {
+        enter(board);
+        play(budget);
+        game.seconds(2);
+        EXPECT_EQ(session()->currentGameResult(), GameResult::loss) << budget;
+    }
+    enter(board);
+    play("exchange 3,1 4,2"); // three red ones beside each other
+    game.seconds(2);          // until they have flown to the goal's sign
+    settle();
+    play("goal redBlock -4");
+    game.seconds(2);
+    EXPECT_NE(session()->currentGameResult(), GameResult::unknown);
+}
+
 TEST_F(LevelActsTest, aChangedBoardGoesOn) {
     enter("  G B R B G B\n"
           "  B Y G R B Y\n"

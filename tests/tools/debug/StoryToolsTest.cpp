@@ -152,4 +152,18 @@ TEST_F(StoryToolsTest, changesBeforeAQuestAreThoseAboveItsHeading) {
     EXPECT_EQ(DebugCutscenesList::readModFile(text, "Another one").size(), 3u);
 }
 
+TEST_F(StoryToolsTest, allThatAPersonCanDoIsListed) {
+    auto node = SceneNode::create("Moves");
+    node->setActive(false); // until it is set up
+    auto moves = node->add<ButtonList>();
+    moves->item = SceneNode::create("Item", node);
+    moves->item->add<Button>();
+    SceneNode::create("Text", moves->item)->add<Label>();
+    node->setActive(true);
+    auto browser = SceneNode::create("Browser")->add<DebugCutscenesList>();
+    browser->animationContent = moves;
+    browser->onCharacterClick("captain");
+    EXPECT_GT(moves->count(), 20);
+}
+
 }

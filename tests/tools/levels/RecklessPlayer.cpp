@@ -9,10 +9,10 @@ namespace game {
 
 DESCRIBE(RecklessPlayer) { d.base<Scriptlet>(); }
 
-void RecklessPlayer::init(Ref<FMInGameCycleController> session, uint64_t seed) {
+void RecklessPlayer::init(Ref<FMInGameCycleController> session, uint64_t seed, int moves) {
     session_ = std::move(session);
     random_ = Random(seed);
-    moves_ = std::max(0, random_.range(-12, 13)); // every other game is played as it should be
+    moves_ = moves;
     boosts_ = instantiate(Assets::load<SceneNode>("Boosts"), session_->node())->get<BoostSwitcher>();
 }
 

@@ -10,7 +10,7 @@ namespace game {
 
 class RecklessPlayer : public Scriptlet {
 public:
-    void init(Ref<FMInGameCycleController> session, uint64_t seed);
+    void init(Ref<FMInGameCycleController> session, uint64_t seed, int moves); // so many are disturbed
 
     void onFrame() override;
     static void describe(Describe<RecklessPlayer>&);
@@ -25,7 +25,7 @@ private:
     Ref<FMInGameCycleController> session_;
     Ref<BoostSwitcher> boosts_;
     Random random_;
-    int moves_ = 0; // that it disturbs
+    int moves_ = 0;
 };
 
 }

@@ -98,7 +98,10 @@ static void waitFor(PlayedGame& game, const char* what, const std::function<bool
 
 // These values are asked for once the right progress is here.
 void PlayedGame::waitForLogIn() {
-    waitFor(*this, "log-in", [] { return D::i<ServerSidePrefs>()->isInited(); });
+    waitFor(*this, "log-in", [] {
+        auto prefs = D::i<ServerSidePrefs>(); // some services come only after the island
+        return prefs && prefs->isInited();
+    });
     waitFor(*this, "the island, which may be opened anew", IslandPlayer::isThere);
 }
 
@@ -115,6 +118,7 @@ void PlayedGame::meetServer() {
     Steplet fetching = WaitForSyncOperation().execute();
     waitFor(*this, "all changes are here", [&] { return fetching.hasEnded(); });
     waitFor(*this, "the island, which may be opened anew", IslandPlayer::isThere);
+    waitFor(*this, "the post", [] { return bool(D::i<SocialRequestController>()); });
     D::i<SocialRequestController>()->refresh();
     waitFor(*this, "the letters", [] { return waitingLetters() >= 0; });
 }

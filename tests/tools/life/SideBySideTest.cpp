@@ -4,6 +4,9 @@
 //   build/test_tools_life --gtest_filter='SideBySide*' --rounds 20 [--seed 7]
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
+#include "goods/claims/PlayerWallet.h"
+#include "models/catalogue/LvlUserData.h"
+#include "models/catalogue/RuxaLevelManager.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
@@ -116,6 +119,33 @@ TEST_F(SideBySideTest, whatComesOnceADayCountsOnceForBoth) {
                       Amounts now = amountsOf(game);
                       EXPECT_EQ(now.gold, taken.gold) << device;
                       EXPECT_EQ(now.tools, taken.tools) << device;
+                  }),
+                  End::Normal);
+}
+
+// Left behind for gold in an older game, which gave none. Both devices find that out by themselves.
+TEST_F(SideBySideTest, theStarOfASkippedLevelCountsOnceForBoth) {
+    for (const char* device : {"phone", "tablet"}) meet(device, 0);
+    for (const char* device : {"phone", "tablet"})
+        for (int start : {0, 1})
+            EXPECT_EQ(runInProcess([&] {
+                          PlayedGame game(root / device); // without a network
+                          hearFirstTalk();
+                          breakOffTalk();
+                          EXPECT_EQ(game.count("rum"), start) << device;
+                          auto level = RuxaLevelManager::instance()->getLastAvailableLevel();
+                          for (int i = 0; !start && i < 5; ++i)
+                              PlayerWallet::apply(level->lvlUD()->createTryModification());
+                          if (!start)
+                              PlayerWallet::apply(RuxaLevelManager::createCompletionModifications(level));
+                          EXPECT_TRUE(game.isSaved());
+                      }),
+                      End::Normal);
+    for (const char* device : {"phone", "tablet", "phone"})
+        EXPECT_EQ(runInProcess([&] {
+                      PlayedGame game(root / device, server->url());
+                      game.meetServer();
+                      EXPECT_EQ(game.count("rum"), 1) << device;
                   }),
                   End::Normal);
 }

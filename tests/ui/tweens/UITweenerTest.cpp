@@ -92,4 +92,44 @@ TEST(AnimatableBehaviour, whoWaitsIsAlwaysCalled) {
     EXPECT_EQ(called, "abc");
 }
 
+// An animator that comes to rest when "ShowAnim" is over, by its state or its trigger of that name.
+static void addAnimator(const Ref<SceneNode>& node) {
+    Ref<Controller> controller = new Controller;
+    controller->parameters = {{"ShowAnim"}};
+    controller->layers = {
+        {.states = {{.name = "Rest"},
+                    {.name = "ShowAnim",
+                     .seconds = 0.25,
+                     .hooks = {std::make_shared<AnimatablePopupBehaviour>()}}},
+         .transitions = {{.to = "ShowAnim", .when = {*Controller::Condition::parse("ShowAnim")}},
+                         {.from = {"ShowAnim"}, .to = "Rest", .at = 1}}}};
+    node->add<Animator>()->setController(controller);
+}
+
+template<class Kind> static std::string callsOf(const char* name) {
+    engine::TestEngine engine;
+    auto node = SceneNode::create("Icon");
+    addAnimator(node);
+    auto icon = node->add<Kind>();
+    if constexpr (std::is_same_v<Kind, TweenAnimatableBehaviour>)
+        icon->tweener = UITweener::begin<TweenScale>(node, 0.25f);
+    std::string called;
+    icon->addAnimationCallback([&] { called += "default "; });
+    icon->addAnimationCallback([&] { called += "named "; }, "ShowAnim");
+    icon->startAnimation(name);
+    EXPECT_TRUE(icon->isAnimationRunned());
+    EXPECT_EQ(called, "");
+    engine.seconds(0.5);
+    EXPECT_FALSE(icon->isAnimationRunned());
+    return called;
+}
+
+TEST(AnimatableBehaviour, itsEndIsToldToWhoeverWaitsForThatName) {
+    EXPECT_EQ(callsOf<AnimatableStateScriptlet>("ShowAnim"), "named ");
+    EXPECT_EQ(callsOf<AnimatableTriggerScriptlet>("ShowAnim"), "named ");
+    EXPECT_EQ(callsOf<TweenAnimatableBehaviour>("ShowAnim"), "named ");
+    EXPECT_EQ(callsOf<DelayAnimatableBehaviour>("ShowAnim"), "named ");
+    EXPECT_EQ(callsOf<DelayAnimatableBehaviour>("HideAnim"), "default ");
+}
+
 }

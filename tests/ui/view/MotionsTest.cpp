@@ -1,7 +1,10 @@
 #include "engine/device/Screen.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/StateInfo.h"
 #include "engine/ui/Image.h"
 #include "tests/support/TestGame.h"
 #include "ui/spare/BidirectionalScaleTweener.h"
+#include "ui/spare/RandomStateBehaviour.h"
 #include "ui/view/CurveMotionAnimation.h"
 #include "ui/view/ObjectContainerView.h"
 #include "ui/view/TweenVortex.h"
@@ -30,6 +33,35 @@ TEST(CurveMotionAnimation, arrivesWhereItIsTakenInEveryWindow) {
         EXPECT_TRUE(flight->finishLocation->isActive());
         flight->resetCurveAnimation();
         EXPECT_EQ(flight->node()->position(), Vec3(-2, 0, 0));
+    }
+}
+
+TEST(CurveMotionAnimation, passesTheWaypointsFromWhereItStandsInEitherOrder) {
+    for (bool isReversed : {false, true}) {
+        TestGame game;
+        Screen::resize({1024, 768}, Rect({}, {1024, 768}), 96);
+        auto flight = SceneNode::create("Coin")->add<CurveMotionAnimation>();
+        for (float x : {1.f, 2.f, 3.f}) {
+            flight->transforms.push_back(SceneNode::create("Waypoint"));
+            flight->transforms.back()->setPosition({x, 0, 0});
+        }
+        flight->reversePath = isReversed;
+        flight->endScale = 0.5f;
+        flight->tweenTime = 1;
+        bool hasArrived = false;
+        flight->addAnimationCallback([&] { hasArrived = true; }, "Fly");
+        flight->startAnimation("Fly");
+        game.frames(2);
+        EXPECT_NEAR(flight->node()->position().x, 0, 0.3f) << "it leaves from where it stands";
+        float farthest = 0;
+        for (int frame = 0; frame < 90; ++frame) {
+            game.frames(1);
+            farthest = std::max(farthest, flight->node()->position().x);
+        }
+        EXPECT_NEAR(farthest, 3, 0.1f);
+        EXPECT_NEAR(flight->node()->position().x, isReversed ? 1 : 3, 1e-3f);
+        EXPECT_EQ(flight->node()->localScale().x, 0.5f);
+        EXPECT_TRUE(hasArrived);
     }
 }
 
@@ -105,6 +137,28 @@ TEST(ObjectContainerView, changesWithoutALeftOverLook) {
     game.seconds(2.1);
     EXPECT_EQ(alphas(), (std::vector<float>{0, 0, 1}));
     EXPECT_EQ(container->activeState(), "jungle");
+}
+
+TEST(RandomStateBehaviour, noTwoOfThemChooseInStep) {
+    TestGame game;
+    auto choices = [] {
+        auto animator = SceneNode::create("Idler")->add<Animator>();
+        Ref<Controller> controller = new Controller;
+        controller->parameters = {{"variant", Controller::Kind::Int}};
+        controller->layers = {{.states = {{.name = "Idle"}}}};
+        animator->setController(controller);
+        RandomStateBehaviour behaviour;
+        behaviour.randomIntParameterName = "variant";
+        behaviour.randomIntValues = {1, 2, 3, 4};
+        behaviour.applyOnStateEnter = true;
+        std::vector<int> chosen;
+        for (int i = 0; i < 20; ++i) {
+            behaviour.onEnter(*animator, {}, 0);
+            chosen.push_back(animator->getInt("variant"));
+        }
+        return chosen;
+    };
+    EXPECT_NE(choices(), choices());
 }
 
 }

@@ -136,6 +136,11 @@ TEST_F(SkeletonsTest, whoWaitsForAMoveIsToldItsEnd) {
     icon->addAnimationCallback([&] { ++ended; });
     icon->startAnimation("fly"); // nobody showed it that
     EXPECT_EQ(ended, 2);
+
+    icon->addAnimationCallback([&] { ++ended; }, "hop");
+    icon->startAnimation("hop");
+    game.seconds(1.25);
+    EXPECT_EQ(ended, 3);
 }
 
 // Replaces the clips whose names it knows, each after two frames if it has the time.

@@ -129,6 +129,7 @@ inline constexpr int conductCondition = 137;
 inline constexpr int surpriseCondition = 138;
 inline constexpr int rockCondition = 139;
 inline constexpr int fishCondition = 140, bossCondition = 141;
+inline constexpr int iceBucketCondition = 142;
 
 inline constexpr int scoreForColor = 100, scoreForBonus = 300, scoreForMark = 1000, scoreForIce = 1000,
                      scoreForDuckable = 5000;
@@ -162,7 +163,7 @@ inline constexpr TypeTable movableType =
 inline constexpr TypeTable hitCountingType = typesWhere([](int b) {
     return b == hedgehogFishBlock || b == bossBlock || b == bossBlockMain || b == barrel || b == pearl ||
            isShield(b) || b == fireflyJarBlock || b == earthBlock || b == statueBlock || b == surpriseBlock ||
-           b == towelRollBlock || b == rockBlock || b == conductBlock;
+           b == towelRollBlock || b == rockBlock || b == conductBlock || b == damageableIceGeneratorBlock;
 });
 inline constexpr TypeTable passableType = typesWhere(
     [](int b) { return b == wallBlock || b == hedgehogFishBlock || b == bossBlock || b == bossBlockMain; });
@@ -170,7 +171,7 @@ inline constexpr TypeTable passableType = typesWhere(
 inline constexpr TypeTable neighbourDamagableType = typesWhere([](int b) {
     return b == hedgehogFishBlock || b == bossBlock || b == bossBlockMain || b == barrel || b == pearl ||
            (b >= box1Block && b <= color4GeneratorBlock) || b == earthBlock || b == surpriseBlock ||
-           b == towelRollBlock || b == appleBasketBlock;
+           b == towelRollBlock || b == appleBasketBlock || b == damageableIceGeneratorBlock;
 });
 
 }

@@ -96,6 +96,10 @@ int Simulation::damageBlock(GameState& board, int cell) {
         damageBoss(board, cell);
         return 0;
     }
+    if (block == damageableIceGeneratorBlock) {
+        damageIceBucket(board, cell);
+        return 0;
+    }
     if (block == hedgehogFishBlock) { // it goes when all its cells are spent
         if (left) --left;
         return 0;
@@ -176,6 +180,33 @@ void Simulation::damageBoss(GameState& board, int cell) {
         if (!onBoard(partI, partJ)) continue;
         --board.movesToAction[partI][partJ];
         damagedCells_.add(partI * numCols + partJ);
+    }
+}
+
+// Its four cells count together, and each hit throws an ice cube. Of buckets side by side each has an even number of cells.
+void Simulation::damageIceBucket(GameState& board, int cell) const {
+    int i = cell / numCols, j = cell % numCols, above = 0, before = 0;
+    auto isBucket = [&](int row, int column) {
+        return onBoard(row, column) && board.blockType[row][column] == damageableIceGeneratorBlock;
+    };
+    while (isBucket(i - above - 1, j)) ++above;
+    while (isBucket(i, j - before - 1)) ++before;
+    int left = std::max(0, board.movesToAction.cells[cell] - 1);
+    for (int row : {i - above % 2, i - above % 2 + 1})
+        for (int column : {j - before % 2, j - before % 2 + 1}) {
+            if (!isBucket(row, column)) continue;
+            board.movesToAction[row][column] = uint8_t(left);
+            if (!left) board.blockType[row][column] = noBlock;
+        }
+    if (!left) addProgressToConditionType(board, iceBucketCondition);
+    freeze(board);
+}
+
+void Simulation::freeze(GameState& board) const {
+    for (int cell : cells_ - damagedCells_) {
+        if (!isColor(board.blockType.cells[cell]) || board.blockDecorator.cells[cell]) continue;
+        board.blockDecorator.cells[cell] = 1 << iceBlockDecoratorBase;
+        return;
     }
 }
 

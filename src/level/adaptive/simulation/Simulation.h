@@ -112,6 +112,8 @@ private:
     int damageColor(GameState& board, int cell) const;
     void fireBombs(GameState& board, int a, int b);
     void damageBoss(GameState& board, int cell);
+    void damageIceBucket(GameState& board, int cell) const;
+    void freeze(GameState& board) const; // a free block
     void damageGround(GameState& board, int cell) const;
     bool spreadsCarpet(const GameState& board, int cell) const;
     void tryPlaceCarpet(GameState& board, int cell) const;

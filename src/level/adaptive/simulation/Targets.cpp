@@ -108,6 +108,8 @@ bool Simulation::decidesTarget(const GameState& board, int cell, int code) const
         return block == hedgehogFishBlock;
     case bossCondition:
         return block == bossBlock || block == bossBlockMain;
+    case iceBucketCondition:
+        return block == damageableIceGeneratorBlock;
     }
     throw engine::Error("Unsupported condition type");
 }

@@ -18,8 +18,7 @@ DESCRIBE(InGameHelperBlockController) {
 }
 
 void InGameHelperBlockController::build(const InGameModel&) {
-    grid()->allCellPositionsUnlockedEvent.add(
-        {this, &InGameHelperBlockController::onAllCellPositionsUnlocked});
+    grid()->allCellPositionsUnlockedEvent.add({this, [this] { isBoardFree_ = true; }});
     auto session = S::di<AbstractInGameCycleController>();
     session->currentGameResultChangeEventHandler.add({this, [this](GameResult, GameResult result) {
                                                           if (result == GameResult::win) destroyHelpers();
@@ -106,7 +105,12 @@ bool InGameHelperBlockController::isWaitingNeeded(const Helpers& helpers) {
     return true;
 }
 
-void InGameHelperBlockController::onAllCellPositionsUnlocked() {
+// Not at once: the board also becomes free while the player leaves.
+void InGameHelperBlockController::onLateFrame() {
+    if (std::exchange(isBoardFree_, false) && grid()->isAllCellPositionsUnlocked()) sendWaiting();
+}
+
+void InGameHelperBlockController::sendWaiting() {
     for (auto& helper : std::exchange(waiting_, {})) {
         auto target = std::ranges::find_if(
             delayedTargets_, [](auto& position) { return HelperTargets::validateCellAsTarget(*position); });

@@ -19,6 +19,7 @@ public:
     void sendRocket(const Ref<CellPosition>& from, std::shared_ptr<const BlockModel> load = {});
 
     void build(const InGameModel& level) override;
+    void onLateFrame() override;
     static void describe(Describe<InGameHelperBlockController>&);
 
 private:
@@ -29,12 +30,13 @@ private:
     static Ref<CellPosition> aim(HelperBlock& helper);
     void start(const LifeRef<HelperBlock>& helper, const Ref<CellPosition>& target);
     bool isWaitingNeeded(const Helpers& helpers);
-    void onAllCellPositionsUnlocked();
+    void sendWaiting();
     void destroyHelpers();
 
     Helpers helpers_; // all that are on their way or wait
     Helpers waiting_; // for a free position
     CellPositions delayedTargets_;
+    bool isBoardFree_ = false; // since this frame
 };
 
 }

@@ -1,10 +1,11 @@
 #include "live/events/battlepass/BattlePassEvent.h"
 
 #include "app/GameSceneLoader.h"
-#include "core/ports/IDarkMode.h"
 #include "core/ports/IPersistentPrefs.h"
+#include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/TimeUtils.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
@@ -60,10 +61,6 @@ bool BattlePassEvent::isReadyToActivate() const {
     auto missing = missingPart();
     if (!missing.empty()) Log::warning(name() + " doesn't begin without " + missing);
     return missing.empty();
-}
-
-int BattlePassEvent::levelsAhead() const {
-    return RuxaBaseSinglePlayerEvent::levelsAhead() + IDarkMode::instance()->levelsLeft();
 }
 
 bool BattlePassEvent::startNewEvent() {
@@ -163,6 +160,7 @@ void BattlePassEvent::addScore(int score) {
     if (isNotReadyForIngame() || score <= 0) return;
     curProgress_ += score;
     saveMiles(levelsProgress() + score);
+    if (needToCompleteStage()) planReminder();
 }
 
 int BattlePassEvent::lastShowedProgress() const { return progress_[lastShowedKey].asInt(); }
@@ -180,6 +178,7 @@ bool BattlePassEvent::completeStage() {
     progress_.add(lastShowedKey, 0);
     curProgress_ = 0;
     saveMiles(isAllStagesCompleted() ? 0 : rest);
+    planReminder();
     somethingChangedEvent.raise();
     return true;
 }
@@ -218,6 +217,7 @@ bool BattlePassEvent::receiveReward(int index, bool isGold) {
         gifts_[isGold] = before;
         return false;
     }
+    planReminder();
     somethingChangedEvent.raise();
     return true;
 }
@@ -229,6 +229,15 @@ bool BattlePassEvent::isAllAvailableRewardsReceived() const {
 }
 bool BattlePassEvent::isAllRewardsReceived() const {
     return isGoldStatus_ && isAllStagesCompleted() && isAllAvailableRewardsReceived();
+}
+
+// Of what waits on the chart, or will once the boat is there.
+void BattlePassEvent::planReminder() const {
+    constexpr const char* reminder = "voyage_gift";
+    if (isActive() && (needToCompleteStage() || !isAllAvailableRewardsReceived()))
+        Reminders::plan(reminder, TimeUtils::daySeconds);
+    else
+        Reminders::cancel(reminder);
 }
 
 // All that was earned and not taken, as one change.
@@ -276,9 +285,14 @@ void BattlePassEvent::payWhatIsDue(Action<> done) {
     auto days =
         std::chrono::days(progress_.containsKey(daysAfterEndKey) ? progress_[daysAfterEndKey].asInt() : 14);
     bool isPaid = receiveAllRewards();
+    planReminder();
     if (isPaid && DateTimeProvider::now() - progress_[endKey].asDateTime() < days &&
         !fakeTotalRewardProduct()->modifications().empty())
-        openEventPopup(winEventPopupName, std::move(done));
+        openEventPopup(winEventPopupName, {this, [this, done] {
+                                               for (auto& row : gifts_) row.cameByItself = 0;
+                                               saveEventProgress(); // the summary may come with another visit
+                                               done();
+                                           }});
     else
         done();
 }
@@ -324,7 +338,9 @@ bool BattlePassEvent::deactivate() {
     if (isGoldStatus_) PlayerWallet::apply(lifeCapacity(false));
     isGoldStatus_ = false;
     tellServerOfTicket(false);
-    return RuxaBaseSinglePlayerEvent::deactivate();
+    if (!RuxaBaseSinglePlayerEvent::deactivate()) return false;
+    planReminder();
+    return true;
 }
 
 void BattlePassEvent::showProgressExternal() {

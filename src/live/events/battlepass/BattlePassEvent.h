@@ -71,7 +71,6 @@ public:
 
     void init() override;
     bool isReadyToActivate() const override;
-    int levelsAhead() const override; // those of the night sky, too
     void onSceneChanged() override;
     bool deactivate() override;
     void showProgressExternal() override;
@@ -101,6 +100,7 @@ private:
     std::string missingPart() const;
     std::string claimId(int index, bool isGold) const;
     void saveMiles(int miles);
+    void planReminder() const;
     bool receiveAllRewards();
     void onPurchase(const PurchaseJournal::Bought&) { takeTicket(); }
     void takeTicket();

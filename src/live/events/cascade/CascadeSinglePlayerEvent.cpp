@@ -80,12 +80,6 @@ bool CascadeSinglePlayerEvent::takeSettings() {
 
 int CascadeSinglePlayerEvent::ownDuration() const { return progress_["duration"].asInt(); }
 
-// The game may have ended between the last reward and the list's end.
-void CascadeSinglePlayerEvent::onReallyActivated() {
-    SinglePlayerEventWithSubTargets::onReallyActivated();
-    if (isReallyActivated() && !isFinished() && lastRewardedLevel() == maxProgress()) onTimeout();
-}
-
 const TargetSettings* CascadeSinglePlayerEvent::targets(int stage) const {
     size_t index = size_t(stage < 0 ? levelsProgress() : stage);
     return index < targetSettings_.size() ? &targetSettings_[index] : nullptr;

@@ -53,7 +53,6 @@ protected:
     bool startNewEvent() override;
     bool loadEventProgress() override;
     int ownDuration() const override;
-    void onReallyActivated() override;
     bool hasStart() const override { return !mainPopupName.empty(); }
     void showStart(Action<> done) override;
     void payWhatIsDue(Action<> done) override;

@@ -63,6 +63,7 @@ void EpisodesEvent::begin(int episode, DateTime opening) {
     if (opening >= endDateTime()) opening = now; // else it would never open
     isCoolDown_ = episode > 0 && now < opening;
     episodeEnd_ = isCoolDown_ ? opening : endOf(now);
+    if (episodeEnd_) episodeEnd_ = std::min(*episodeEnd_, endDateTime());
     episodeLength_ =
         episodeEnd_ ? int(std::chrono::ceil<std::chrono::seconds>(*episodeEnd_ - now).count()) : 0;
 }
@@ -196,11 +197,13 @@ void EpisodesEvent::followClock() {
     if (isReallyActivated()) startTimer();
 }
 
-// A wait is over, or an episode was missed. That waits for the island: what was begun in time counts.
+// A wait is over, or an episode was missed, which none is whose time ends with the feast. That waits for the island: what was
+// begun in time counts.
 void EpisodesEvent::updateEpisode() {
     auto now = DateTimeProvider::now();
     if (!isReallyActivated() || isFinished() || !unfinishedLevelsExists() || isEpisodeWon() || !episodeEnd_ ||
-        now < *episodeEnd_ || SceneLoaderManager::activeSceneType() != SceneType::Lobby)
+        now < *episodeEnd_ || *episodeEnd_ >= endDateTime() ||
+        SceneLoaderManager::activeSceneType() != SceneType::Lobby)
         return;
     if (isCoolDown_) {
         begin(currentEpisodeIndex(), now);

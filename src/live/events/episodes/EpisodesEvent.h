@@ -71,6 +71,7 @@ protected:
     JSONNode writeProgress() const override;
     void onReallyActivated() override;
     void payWhatIsDue(Action<> done) override;
+    void onAllWon() override {} // the last picture stays
 
 private:
     static constexpr const char* shownKey = "LastRewardedLevel";

@@ -13,8 +13,9 @@ void LevelsProgressSingleEventInGameController::onActivateEvent() {
 
 void LevelsProgressSingleEventInGameController::winLevel(const LevelWon&) {
     auto level = S::di<AbstractInGameCycleController>();
-    if (level && eventController()->isTargetLevel(*level->currentLvl()))
-        eventController()->setLevelsProgress(eventController()->levelsProgress() + 1);
+    auto& event = eventController();
+    if (level && event->isTargetLevel(*level->currentLvl()) && event->levelsProgress() < event->maxProgress())
+        event->setLevelsProgress(event->levelsProgress() + 1);
 }
 
 }

@@ -54,7 +54,10 @@ std::string SinglePlayerEventSummaryPopup::backText() const {
             return ""; // the next run begins at once
     auto next = manager ? manager->calendar().getNearestStartDateTimeForEvent(singleEvent()->name(), now)
                         : std::nullopt;
-    if (!next || *next - now > std::chrono::days(7)) return "";
+    if (!next || *next - now > std::chrono::days(7) ||
+        !singleEvent()->eventGroup->checkPriorityInGroup(singleEvent(),
+                                                         manager->calendar().getActiveEvents(*next)))
+        return ""; // or another one comes in its place
     std::chrono::weekday day(std::chrono::floor<std::chrono::days>(*next));
     return Localization::get("back_on_" + Text::toText(int(day.iso_encoding())));
 }

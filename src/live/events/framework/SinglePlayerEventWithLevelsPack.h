@@ -23,6 +23,7 @@ public:
 
     int maxProgress() const override; // the levels of the current episode
     bool isTargetLevel(const LvlModel& level) const override;
+    int levelsAhead() const override { return std::numeric_limits<int>::max(); } // it brings its own
     void init() override;
     bool deactivate() override;
     static void describe(Describe<SinglePlayerEventWithLevelsPack>&);

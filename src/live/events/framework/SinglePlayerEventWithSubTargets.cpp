@@ -28,6 +28,12 @@ bool SinglePlayerEventWithSubTargets::startNewEvent() {
     return RuxaBaseSinglePlayerEvent::startNewEvent();
 }
 
+// The game may have ended between the last reward and the end of the run.
+void SinglePlayerEventWithSubTargets::onReallyActivated() {
+    RuxaBaseSinglePlayerEvent::onReallyActivated();
+    if (isReallyActivated() && !isFinished() && lastRewardedLevel() == maxProgress()) onAllWon();
+}
+
 const RewardSettings* SinglePlayerEventWithSubTargets::dueReward() const {
     int paid = lastRewardedLevel(), reached = levelsProgress();
     for (auto& reward : subRewards)

@@ -32,6 +32,7 @@ protected:
     static constexpr const char* lastRewardedKey = "LastRewardedLevel";
 
     bool startNewEvent() override;
+    void onReallyActivated() override;
     void payWhatIsDue(Action<> done) override;
     virtual void onAllWon() { onTimeout(); } // the last reward was received
     // Shows the reward that is due, and has it received. Without such a window it is paid all the same.

@@ -165,7 +165,7 @@ void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
     isCounted_ =
         data["counted"].isData() ? data["counted"].asBool() : DateTimeProvider::utcNow() > endOfCounting();
     if (!myLeague_.empty() && data["settings"].isObject()) readSettings(data);
-    if (is(States::Completed)) return stopTournament();
+    if (is(States::Completed) || isMissed()) return stopTournament();
     if (!node()->isActive()) startTournament();
     followClock();
     checkLeaderboardProgress();
@@ -175,7 +175,8 @@ void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
 void BaseTournamentController::remindOfNext(std::optional<DateTime> begin) const {
     if (!begin || !isInGroup()) return;
     auto until = std::chrono::duration_cast<std::chrono::seconds>(*begin - DateTimeProvider::utcNow());
-    Reminders::plan("tournament", until.count());
+    if (until.count() > 0)
+        Reminders::plan("tournament", until.count()); // another one may tell of a later one
 }
 
 void BaseTournamentController::replaceValues(const JSONNode& data) {
@@ -214,11 +215,10 @@ void BaseTournamentController::onFailedSignUp(const ServerApiError& error) {
     if (error.type == "too late") setCurrentState(States::Completed);
 }
 
-// The server knows the tournament no more: it ends without a word.
+// The server doesn't know the tournament, maybe not yet: it ends without a word, and nothing is stored.
 void BaseTournamentController::onFailedRequest(const ServerApiError& error) {
     isServerSilent_ = error != BaseServerApi::iAmATeapotServerApiError;
     if (isServerSilent_) return Log::info("Tournament: " + error.toString());
-    setCurrentState(States::Completed);
     stopTournament();
 }
 
@@ -280,8 +280,7 @@ void BaseTournamentController::setCurrentState(States state) {
 void BaseTournamentController::nextState() {
     States state = currentState();
     if (state == States::Completed || state == States::Standby) return;
-    if (state == States::Qualifying && stage_ == 0 && !signUpForTournamentIsPossible())
-        return setCurrentState(States::Completed);
+    if (state == States::Qualifying && isMissed()) return stopTournament();
     if (state == States::LeagueUpdate) windows_->setNeedToShowFinishConversation(true);
     setCurrentState(States(int(state) + 1));
     followClock(); // it may be long over
@@ -296,6 +295,7 @@ void BaseTournamentController::resetTournament() {
     timer_->endCount();
     setUnfinishedTournament("");
     node()->setActive(false);
+    somethingChanged.raise();
 }
 
 DateTime BaseTournamentController::endOfQualifying() const {
@@ -306,6 +306,12 @@ DateTime BaseTournamentController::endOfCounting() const {
 }
 bool BaseTournamentController::signUpForTournamentIsPossible() const {
     return DateTimeProvider::utcNow() < endOfQualifying();
+}
+
+// By the device's clock, which may be wrong: it only hides the tournament, and each scene asks the server again.
+bool BaseTournamentController::isMissed() const {
+    constexpr std::array later{States::Main, States::Rewarding, States::LeagueUpdate};
+    return !isInGroup() && !std::ranges::count(later, storedState()) && !signUpForTournamentIsPossible();
 }
 
 bool BaseTournamentController::existDownloadedBundles() const {
@@ -348,9 +354,8 @@ void BaseTournamentController::followClock() {
     if (stage_ < 0 || int(state) > int(States::Counting)) return timer_->endCount();
     DateTime now = DateTimeProvider::utcNow();
     DateTime next = isInGroup() || state == States::Main ? endOfTournament_ : endOfQualifying();
-    if (!isInGroup()) {
-        if (state != States::Main && now >= next) return setCurrentState(States::Completed);
-    } else if (state == States::Main || state == States::Counting) {
+    if (isMissed()) return stopTournament();
+    if (isInGroup() && (state == States::Main || state == States::Counting)) {
         if (isCounted_) return setCurrentState(States::Rewarding);
         States due = now < endOfTournament_ ? States::Main : States::Counting;
         if (due != state) setCurrentState(due);

@@ -150,6 +150,7 @@ private:
     void getTournamentSettings(bool withSettings);
     void onLeagueUpdate(const JSONNode& data);
     void onGetTournamentInfoSuccess(const JSONNode& data);
+    bool isMissed() const;
     void remindOfNext(std::optional<DateTime> begin) const;
     void replaceValues(const JSONNode& data);
     void readSettings(const JSONNode& data);

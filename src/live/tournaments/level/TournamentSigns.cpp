@@ -15,7 +15,7 @@ void TournamentSigns::onFrame() {
         return sign->isActive() && rect && rect->size().x > lineWidth;
     });
     bool isBesideGoals = node()->get<UiRect>()->anchorMin().x == 0; // where these lie above the board
-    Vec2 step = !isTaken ? Vec2() : isBesideGoals ? Vec2(252, 0) : Vec2(0, -62);
+    Vec2 step = !isTaken ? Vec2() : isBesideGoals ? Vec2(340, 0) : Vec2(0, -62);
     row->get<UiRect>()->setAnchoredPosition(step);
 }
 

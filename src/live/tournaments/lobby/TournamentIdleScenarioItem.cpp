@@ -37,7 +37,8 @@ auto TournamentIdleScenarioItem::due() const -> Due {
     if (!tournament || isOpenPopupExecuted_) return Due::Nothing;
     if (tournament->isTournamentActive()) {
         if (tournament->is(States::Rewarding) || tournament->showLeaderboard) return Due::Board;
-        if (tournament->is(States::LeagueUpdate)) return Due::League;
+        if (tournament->is(States::LeagueUpdate))
+            return tournament->newLeague().empty() ? Due::OldLeague : Due::League;
         if (tournament->is(States::Qualifying) && tournament->checkReward())
             return AfterLoss::isNow() ? Due::Nothing : Due::Qualified;
     }
@@ -49,7 +50,8 @@ auto TournamentIdleScenarioItem::due() const -> Due {
 
 bool TournamentIdleScenarioItem::isPopupScenario() const {
     Due now = due();
-    bool isEarned = now == Due::Qualified || (now == Due::Board && !controller()->is(States::Rewarding));
+    bool isEarned = now == Due::Qualified || now == Due::OldLeague ||
+                    (now == Due::Board && !controller()->is(States::Rewarding));
     return now != Due::Nothing && !isEarned && mayWindowsCome();
 }
 
@@ -68,7 +70,8 @@ void TournamentIdleScenarioItem::execute() {
     Action<> done{this, &TournamentIdleScenarioItem::finish};
     bool isWindow =
         now == Due::League || (now == Due::Introduction && !tournament->windows()->introductionPopup.empty());
-    if (isWindow && !mayWindowsCome()) { // it goes on without
+    // A later tournament tells the league that counts; and where no window may come it goes on without.
+    if (now == Due::OldLeague || (isWindow && !mayWindowsCome())) {
         tournament->nextState();
         return finish();
     }

@@ -20,7 +20,7 @@ public:
 
 private:
     using States = BaseTournamentController::States;
-    enum class Due { Nothing, Board, Qualified, League, FinishTalk, StartTalk, Introduction };
+    enum class Due { Nothing, Board, Qualified, League, OldLeague, FinishTalk, StartTalk, Introduction };
 
     Ref<BaseTournamentController> controller() const;
     Due due() const;

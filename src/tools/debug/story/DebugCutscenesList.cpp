@@ -152,7 +152,7 @@ void DebugCutscenesList::onCharacterClick(const std::string& name) {
 static void collect(const std::vector<Controller::State>& states, const std::string& group,
                     std::vector<std::string>& names) {
     for (auto& state : states) {
-        if (state.states.empty() && state.clip) names.push_back(group + state.name);
+        if (state.states.empty() && (state.clip || state.seconds > 0)) names.push_back(group + state.name);
         collect(state.states, group + state.name + ".", names);
     }
 }

@@ -1,5 +1,6 @@
 #include "level/adaptive/simulation/Codes.h"
 
+#include "level/adaptive/karma/AdaptivityVersionModel.h"
 #include "models/elements/InGameModelsCollection.h"
 #include "tests/support/TestBoard.h"
 
@@ -47,6 +48,26 @@ TEST(Codes, leaveNoPlaceOfAnyLevelFree) {
             }
             EXPECT_FALSE(isFree) << "level " << number << ", column " << position->column << ", row "
                                  << position->row;
+        }
+    }
+}
+
+// Else a level that helps or resists looks at nothing.
+TEST(Codes, knowEachGoalOfTheLevelsThatAdapt) {
+    auto& elements = InGameModelsCollection::instance();
+    for (int number = 1; auto level = TestBoard::shippedLevel(number); ++number) {
+        if (level->adaptivityVersion == AdaptivityVersionModel::noKarma) continue;
+        for (auto& goal : level->winConditionModels) {
+            bool isKnown = true;
+            if (auto blocks = std::dynamic_pointer_cast<BlockWinConditionModel>(goal))
+                isKnown = std::ranges::any_of(blocks->targetBlocks, [&](int id) {
+                    return elements.simulated(*level->getBlockModelByID(id)).goal;
+                });
+            if (auto cells = std::dynamic_pointer_cast<CellWinConditionModel>(goal))
+                isKnown = std::ranges::any_of(cells->targetCells, [&](int id) {
+                    return elements.simulated(*InGameModel::byId(level->cellBank, id)).goal;
+                });
+            EXPECT_TRUE(isKnown) << "level " << number;
         }
     }
 }

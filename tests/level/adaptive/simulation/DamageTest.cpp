@@ -58,6 +58,26 @@ TEST(Damage, givesTheLastHitOnSandToWhatLiesBelow) {
     EXPECT_EQ(play.board.blockType[0][0], noBlock);
 }
 
+TEST(Damage, countsForAllFourCellsOfAnIceBucketAndFreezesABlock) {
+    Play play({{iceBucketCondition, 2}}, "1 1 2 2 1 1\n"
+                                         "126 126 126 126 3 4\n"
+                                         "126 126 126 126 3 4");
+    for (int row : {0, 1})
+        for (int column = 0; column < 4; ++column) play.board.movesToAction[row][column] = 2;
+    auto frozen = [&] {
+        return std::ranges::count(play.board.blockDecorator.cells, 1 << iceBlockDecoratorBase);
+    };
+    play.simulation.damageCell(play.board, 0, 2);
+    EXPECT_EQ(progress(play.board), std::vector<float>{0});
+    EXPECT_EQ(frozen(), 1);
+    play.simulation.damageCell(play.board, 1, 3);
+    EXPECT_EQ(progress(play.board), std::vector<float>{0.5});
+    EXPECT_EQ(frozen(), 2);
+    EXPECT_EQ(play.board.blockType[1][2], noBlock);
+    EXPECT_EQ(play.board.blockType[0][1], damageableIceGeneratorBlock) << "the one beside it";
+    EXPECT_EQ(play.board.movesToAction[0][1], 2);
+}
+
 TEST(Damage, ignoresCellsOutsideTheBoard) {
     Play play({}, "1");
     EXPECT_EQ(play.simulation.damageCell(play.board, numRows, 0), 0);

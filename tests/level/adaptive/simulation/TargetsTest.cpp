@@ -23,6 +23,7 @@ TEST(Targets, areCellsThatServeAGoal) {
         {{shieldMinCondition + 2}, shieldMin, 0, false},
         {{0}, 3, 0, false}, // a goal that the simulation doesn't know
         {{0, pearlCondition}, pearl, 0, true},
+        {{iceBucketCondition}, damageableIceGeneratorBlock, 0, true},
         // A multicolour goal decides for all goals after it.
         {{multicolorCondition, 3}, 3, 0, false},
         {{3, multicolorCondition}, 3, 0, true},

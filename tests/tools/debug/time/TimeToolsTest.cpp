@@ -23,7 +23,8 @@ TEST_F(TimeToolsTest, theClockGoesByStepsToDatesAndBack) {
     engine.frames(1);
     auto ahead = [] { return DateTimeProvider::fix(); };
     const std::pair<const char*, int> steps[] = {
-        {"+90 minutes", 5400}, {"-90 minutes", 0}, {"+2 hours", 7200}, {"+1 day", 93600}, {"device", 0}};
+        {"+90 minutes", 5400}, {"-90 minutes", 0},      {"+2 hours", 7200}, {"+1 day", 93600},
+        {"device", 0},         {"'+90 minutes'", 5400}, {"device", 0}};
     for (auto& [text, seconds] : steps) {
         act(std::string("clock ") + text);
         EXPECT_NEAR(ahead(), seconds, 1) << text;
