@@ -16,7 +16,7 @@ namespace game {
 void SpendingBot::play() {
     constexpr int oneOf = 3;
     auto session = S::di<FMInGameCycleController>();
-    if (session && session != lost_ && session->currentInGameState() == InGameState::resumed &&
+    if (session && session != lost_ && session->currentStep() > 0 &&
         session->currentLvl()->calcLvlNumber() % oneOf == 0) {
         lost_ = session;
         session->goToLose();
