@@ -21,8 +21,8 @@ TouchScript::TouchScript(const std::string& text) {
         if (!isRelease && !isBack) words >> entry.point.x >> entry.point.y;
         bool isRead = bool(words);
         if (isRead && !isBack && !(words >> std::ws).eof()) isRead = bool(words >> entry.finger);
-        bool isKnown = isRelease || isBack || entry.act == "press" || entry.act == "drag" || entry.act == "tap" ||
-                       entry.act == "wheel";
+        bool isKnown = isRelease || isBack || entry.act == "press" || entry.act == "drag" ||
+                       entry.act == "tap" || entry.act == "wheel";
         if (!isRead || frame < 1 || !isKnown || !(words >> std::ws).eof())
             throw Error(Text::format("line {0} of the touches is no \"60 tap 640 360\"", number));
         entries_.emplace(frame, entry);

@@ -9,7 +9,9 @@ namespace {
 class ChanceAct : public RunAct {
 public:
     ChanceAct()
-        : RunAct("chance", "so many phones that a child gets hold of, and then a sensible player: see docs/tuning.md", "--chance") {
+        : RunAct("chance",
+                 "so many phones that a child gets hold of, and then a sensible player: see docs/tuning.md",
+                 "--chance") {
         takes("N", count_);
     }
     bool run(const RunArguments& arguments) override { return ChanceLives(arguments, count_).live(); }

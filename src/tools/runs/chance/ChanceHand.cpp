@@ -54,7 +54,9 @@ void ChanceHand::touch() {
 void ChanceHand::tapButton() {
     auto buttons = Scenes::findAll<Button>();
     std::erase_if(buttons, [](auto& button) { return !button->isUsable(); });
-    auto isOnTop = [&](auto& button) { return button->node()->template inParents<Popup>() == (top_ ? top_->get<Popup>() : nullptr); };
+    auto isOnTop = [&](auto& button) {
+        return button->node()->template inParents<Popup>() == (top_ ? top_->get<Popup>() : nullptr);
+    };
     if (happens(75) && std::ranges::any_of(buttons, isOnTop)) std::erase_if(buttons, std::not_fn(isOnTop));
     if (buttons.empty()) return;
     Vec2 place = InputScript::locate(*buttons[size_t(chance_.range(0, int(buttons.size())))]->node());

@@ -23,9 +23,9 @@ private:
     bool happens(int percent) { return chance_.range(0, 100) < percent; }
 
     Random chance_;
-    double next_ = 0;     // touch, in the game's real time
-    Ref<SceneNode> top_;  // the window that was there in the last frame
-    std::set<int> down_;  // fingers
+    double next_ = 0;    // touch, in the game's real time
+    Ref<SceneNode> top_; // the window that was there in the last frame
+    std::set<int> down_; // fingers
 };
 
 }

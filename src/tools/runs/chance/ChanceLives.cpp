@@ -66,18 +66,23 @@ bool ChanceLives::live() {
 
 bool ChanceLives::live(uint64_t seed) const {
     Random chance(seed);
-    auto folder = folder_ / std::to_string(seed), data = folder / "phone", before = folder / "before", touches = folder / "diary.json.touches";
+    auto folder = folder_ / std::to_string(seed), data = folder / "phone", before = folder / "before",
+         touches = folder / "diary.json.touches";
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(data);
-    auto time = std::chrono::sys_days(std::chrono::year(2027) / 1 / 1) + std::chrono::minutes(chance.range(0, 365 * 24 * 60));
+    auto time = std::chrono::sys_days(std::chrono::year(2027) / 1 / 1) +
+                std::chrono::minutes(chance.range(0, 365 * 24 * 60));
     int won = chance.range(0, 8) ? chance.range(12, 91) : 0;
     int visits = chance.range(1, 4);
     bool hasLessons = !won || !chance.range(0, 3); // others have had them
     for (int visit = 0; visit < visits; ++visit) {
-        std::vector<std::string> words{"--headless", "--fresh", "--step", "0.03", "--seed", std::to_string(seed), "--data", data, "--clock", toText(time, "yyyy-MM-dd HH:mm")};
+        std::vector<std::string> words{
+            "--headless",         "--fresh", "--step", "0.03",    "--seed",
+            std::to_string(seed), "--data",  data,     "--clock", toText(time, "yyyy-MM-dd HH:mm")};
         if (!hasLessons) words.push_back("--no-lessons");
         if (won && !visit) words.insert(words.end(), {"--won", std::to_string(won)});
-        if (chance.range(0, 3) == 0) words.insert(words.end(), {"--size", "1170x540", "--safe", "45,0,45,20"});
+        if (chance.range(0, 3) == 0)
+            words.insert(words.end(), {"--size", "1170x540", "--safe", "45,0,45,20"});
         ChanceVisit::Plan plan{.seed = seed * 10 + uint64_t(visit)};
         if (won) plan.acts = settings[size_t(chance.range(0, int(settings.size())))];
         plan.touching = chance.range(10, 45);
@@ -104,7 +109,9 @@ bool ChanceLives::live(uint64_t seed) const {
         if (find.empty()) continue;
         std::string command;
         for (auto& word : words) command += " " + quoted(word == data.string() ? before.string() : word);
-        std::printf("%s", Text::format("seed {0}: {1}\n    {2}{3} --play \"{4}\" --touches {5}\n", seed, find, "build/game", command, plan.acts, touches.string()).c_str());
+        std::printf("%s", Text::format("seed {0}: {1}\n    {2}{3} --play \"{4}\" --touches {5}\n", seed, find,
+                                       "build/game", command, plan.acts, touches.string())
+                              .c_str());
         std::fflush(stdout);
         return false;
     }

@@ -86,7 +86,8 @@ std::string ChanceVisit::whatIsWrong() const {
     for (auto& episode : levels->getSeasonEpisodes(levels->mainSeason()))
         for (auto& level : levels->getEpisodeLevels(episode)) stars += level->lvlUD()->isComplete();
     for (auto& quest : StoryQuests::instance()->quests)
-        if (models->getModel<QuestModel>(quest.name)->questUserData()->state.value() >= QuestModelUserData::SUCCESS_STATE_IND)
+        if (models->getModel<QuestModel>(quest.name)->questUserData()->state.value() >=
+            QuestModelUserData::SUCCESS_STATE_IND)
             stars -= quest.stars;
     int has = PlayerWallet::of(PlayerWallet::starResource)->balance();
     return has == stars ? "" : Text::format("there are {0} stars, and not {1}", has, stars);

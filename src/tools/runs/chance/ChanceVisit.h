@@ -15,13 +15,13 @@ class ChanceVisit : public WorkshopRun {
 public:
     struct Plan {
         uint64_t seed = 1;
-        std::string acts = {};     // that come before the touches
-        int touching = 30;         // seconds
+        std::string acts = {};          // that come before the touches
+        int touching = 30;              // seconds
         std::optional<int> killed = {}; // after so many seconds of them
     };
     ChanceVisit(const RunArguments& arguments, const Plan& plan, std::string diary);
 
-    bool play() override; // a killed one ends the process
+    bool play() override;                             // a killed one ends the process
     const std::string& find() const { return find_; } // what is wrong with the game; empty: nothing
 
 protected:

@@ -6,8 +6,8 @@
 #include "dialogue/running/DialogueManager.h"
 #include "engine/base/Text.h"
 #include "engine/device/Input.h"
-#include "engine/draw/Camera.h"
 #include "engine/device/InputScript.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
@@ -72,7 +72,8 @@ void SensiblePlayer::play() {
 // Does what it asks for: a swap, two taps on a bonus, or a tool for a place.
 void SensiblePlayer::follow(const InGameHintBlob& lesson) {
     auto& hand = Input::simulate();
-    if (auto skip = lesson.answer->node()->isActiveInTree() && chance_.range(0, 2) ? lesson.answer->node() : nullptr)
+    if (auto skip =
+            lesson.answer->node()->isActiveInTree() && chance_.range(0, 2) ? lesson.answer->node() : nullptr)
         return press(skip);
     std::vector<Vec2> places;
     for (IntVector2 cell : lesson.hint().unlockedCellPos)
@@ -123,7 +124,8 @@ void SensiblePlayer::checkTouch() {
 void SensiblePlayer::goOn(const StoryTasks& tasks) {
     auto settings = Scenes::find<ScrollSettingsPanel>();
     bool areSettingsOpen = settings && settings->panel->isActive();
-    if (areSettingsOpen || AbstractLobbyTutorial::isTutorialRunning()) return Input::simulate().key(Key::Back);
+    if (areSettingsOpen || AbstractLobbyTutorial::isTutorialRunning())
+        return Input::simulate().key(Key::Back);
     auto lobby = S::di<ILobbyCycleController>();
     constexpr float quiet = 2; // seconds
     if (lobby && lobby->idleTime() < quiet) return;
@@ -149,7 +151,8 @@ void SensiblePlayer::tryIsland() {
     for (const char* name : {"Play", "Lives", "Tasks"})
         if (auto node = button(name)) found.push_back(node);
     for (auto& icon : Scenes::findAll<BaseLobbyIcon>())
-        if (auto one = icon->node()->inChildren<Button>(); one && one->isUsable()) found.push_back(one->node());
+        if (auto one = icon->node()->inChildren<Button>(); one && one->isUsable())
+            found.push_back(one->node());
     if (found.empty()) return;
     auto& thing = found[size_t(chance_.range(0, int(found.size())))];
     tried_ = thing->name;
@@ -162,7 +165,7 @@ void SensiblePlayer::actElsewhere() {
     if (DialogueManager::isConversationActive()) return talk();
     if (S::di<FMInGameCycleController>()) return; // its end is shown
     auto back = button("Back");
-    back && chance_.range(0, 2) ? press(back) : Input::simulate().key(Key::Back);
+    back&& chance_.range(0, 2) ? press(back) : Input::simulate().key(Key::Back);
 }
 
 }

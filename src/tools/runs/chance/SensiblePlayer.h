@@ -41,7 +41,7 @@ private:
     int firstWay_ = 0, tries_ = 0;    // to answer it
     Ref<InGameHintBlob> lesson_;      // of a level
     double lessonSince_ = 0, lastStep_ = 0;
-    std::string tried_;               // on the island
+    std::string tried_; // on the island
     int newsBefore_ = 0, misses_ = 0, things_ = 0;
     Ref<SceneNode> touched_; // the last button
 };
