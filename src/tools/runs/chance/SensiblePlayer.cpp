@@ -17,7 +17,6 @@
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "presentation/hints/InGameHintBlob.h"
 #include "quests/StoryTasks.h"
-#include "tools/debug/Obstacles.h"
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/Leftovers.h"
 #include "ui/popups/IPopupManager.h"
@@ -82,7 +81,7 @@ void SensiblePlayer::follow(const InGameHintBlob& lesson) {
             places.push_back(Camera::main()->worldToScreen(position->node()->position()).xy());
     for (const char* tool : {"Hammer", "Glove", "Rake"})
         if (lesson.hint().hintType == InGameHintNewModel::BoosterHint && chance_.range(0, 2))
-            if (auto one = findButton(tool)) press(one->node());
+            if (auto one = button(tool)) press(one);
     if (places.empty()) return press(lesson.bubble->node());
     hand.press(places.front());
     if (places.size() > 1) hand.drag(places[1]);
