@@ -7,6 +7,8 @@ namespace game {
 DESCRIBE(ProgressReceived) {
     d.field("isJoined", &ProgressReceived::isJoined);
     d.field("isOtherPlayer", &ProgressReceived::isOtherPlayer);
+    d.field("isAnother", &ProgressReceived::isAnother);
+    d.field("isBegunAnew", &ProgressReceived::isBegunAnew);
 }
 DESCRIBE(ResourceEvent) {
     d.field("Type", &ResourceEvent::type);

@@ -1,6 +1,8 @@
+#include "core/steplets/TimeUtils.h"
 #include "data/entities/Player.h"
 #include "lobby/objects/IsoSaveManager.h"
 #include "tests/lobby/IslandTest.h"
+#include "tests/support/PlannedReminder.h"
 
 namespace game {
 
@@ -45,6 +47,24 @@ TEST_F(TwoDevicesTest, aDecorationGoesWhereTheOtherDeviceHasPutIt) {
     S::di<IsoSaveManager>()->requestObjectSaving(thing("bench"), true);
     game->frames(2);
     EXPECT_EQ(thing("bench")->model()->isoUserData()->coordinates()->x, place.x);
+}
+
+TEST_F(TwoDevicesTest, nobodyIsRemindedOfABuildThatEndedOnTheOtherDevice) {
+    auto follow = [&](const char* state, const char* built) {
+        JSONNode data = thing("boat")->getSaveData();
+        data["stName"] = state;
+        data["buildStName"] = built;
+        data["buildStartedAt"] = Text::toText(*built ? TimeUtils::getUnixTimeStamp() : -1);
+        store("boat", data.toString());
+        Player::data()->modificationsFromServerSynced.raise(true);
+        game->seconds(2);
+    };
+    follow(thing("boat")->stateList()[0].name.c_str(), "warm");
+    ASSERT_TRUE(thing("boat")->buildingObject());
+    EXPECT_TRUE(minutesUntilReminder("boat"));
+    follow("warm", "");
+    EXPECT_EQ(stateOf("boat"), "warm");
+    EXPECT_FALSE(minutesUntilReminder("boat"));
 }
 
 // A device with an older game doesn't know the state, and sets the thing back to its beginning.

@@ -16,6 +16,7 @@
 #include "presentation/popups/INextLevelOffer.h"
 #include "quests/questlog/QuestLogWindowPopup.h"
 #include "quests/questlog/QuestPopupButton.h"
+#include "quests/triggers/ConversationStarters.h"
 #include "tests/lobby/IslandTest.h"
 #include "tests/support/IslandPlayer.h"
 #include "ui/popups/IPopupManager.h"
@@ -170,13 +171,23 @@ TEST_F(StoryTasksTest, whoBringsAStarGoesOnWithTheTasksAfterTheFirstTalk) {
 TEST_F(StoryTasksTest, aTalkIsBrokenOffByAChangeOfScene) {
     DialogueManager::instance()->abortConversation();
     int ends = 0;
-    DialogueManager::startConversation("busy_harbour", [&] { ++ends; });
+    DialogueManager::startConversation("what_works", [&] { ++ends; });
     game->seconds(0.1);
     SceneLoaderManager::instance()->reloadScene();
     EXPECT_FALSE(DialogueManager::isConversationActive());
     for (int frame = 0; frame < 1000 && SceneLoaderManager::instance()->isLoading(); ++frame) game->frames(1);
     EXPECT_EQ(ends, 0);
-    EXPECT_EQ(DialogueLua::getVariable(ParlivoController::brokenTitle), "busy_harbour") << "it comes again";
+    EXPECT_EQ(DialogueLua::getVariable(ParlivoController::brokenTitle), "what_works") << "it comes again";
+}
+
+TEST_F(StoryTasksTest, oneThatAnotherDeviceHasHeardToItsEndDoesNotComeAgain) {
+    RestartConversationOnLoad item;
+    for (auto [state, isDue] : {std::pair(QuestState::Active, true), {QuestState::CanBeDone, false}}) {
+        DialogueLua::setVariable(ParlivoController::brokenTitle, "what_works");
+        QuestLog::setQuestState("campfire", state, true);
+        EXPECT_EQ(item.checkCondition(), isDue);
+        EXPECT_EQ(DialogueLua::getVariable(ParlivoController::brokenTitle), isDue ? "what_works" : "");
+    }
 }
 
 }

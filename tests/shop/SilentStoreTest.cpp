@@ -29,6 +29,14 @@ constexpr Window windows[] = {
     {"BattlePassBuyTicket", "", "Buy", "battlePass"},
 };
 
+// The purchase is written down first.
+void waitForStore(TestEngine& engine) {
+    for (int i = 0; i < 5000 && !Buyer::isAsked(); ++i) {
+        engine.frames(1, 0.001);
+        usleep(1000);
+    }
+}
+
 }
 
 class SilentStoreTest : public testing::TestWithParam<Window> {
@@ -54,10 +62,7 @@ TEST_P(SilentStoreTest, thePlayerIsFreeAfterTenSeconds) {
     *GetParam().event ? openWindowOf(GetParam().event) : playActs(play.engine, GetParam().way);
     play.engine.seconds(1.5);
     playActs(play.engine, "press " + std::string(GetParam().button));
-    for (int i = 0; i < 5000 && !Buyer::isAsked(); ++i) { // the purchase is written down first
-        play.engine.frames(1, 0.001);
-        usleep(1000);
-    }
+    waitForStore(play.engine);
     auto popup = PopupManager::instance()->activePopup();
     ASSERT_TRUE(popup && popup->node()->name == GetParam().name);
     ASSERT_TRUE(Buyer::isAsked());
@@ -73,6 +78,23 @@ TEST_P(SilentStoreTest, thePlayerIsFreeAfterTenSeconds) {
 
 INSTANTIATE_TEST_SUITE_P(Windows, SilentStoreTest, testing::ValuesIn(windows),
                          [](auto& info) { return std::string(info.param.name); });
+
+TEST(SilentStore, whoClosesTheShopMeanwhileLeavesNothingBehind) {
+    Visits play(17);
+    LobbyToLobbyPasser::instance()->unaskedPopups = 100;
+    for (play.engine.seconds(1); PopupManager::instance()->isPopupOpenedOrOpening();) play.close();
+    ToyStore::mode = ToyStore::Mode::silent;
+    playActs(play.engine, "open ShopPopup");
+    play.engine.seconds(1.5);
+    playActs(play.engine, "press Price");
+    waitForStore(play.engine);
+    ASSERT_TRUE(Buyer::isAsked());
+    Buyer::tap("BuyNow");
+    play.engine.seconds(1);
+    play.close();
+    play.engine.seconds(12); // a component that is gone would be logged, which fails the test
+    ToyStore::mode = ToyStore::Mode::sells;
+}
 
 TEST(SilentStore, restoringPurchasesTellsWhatCameOfIt) {
     Visits play(17);

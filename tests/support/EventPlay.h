@@ -6,6 +6,7 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "engine/assets/ReadAhead.h"
 #include "engine/scene/Scenes.h"
 #include "level/board/AbstractInGameCycleController.h"
 #include "level/board/Block.h"
@@ -41,6 +42,7 @@ public:
     EventPlay(const std::filesystem::path& folder, const char* time, int wonLevels = 24,
               bool hasOffers = false)
         : engine(options(folder)) {
+        ReadAhead::wantsPixels = false; // nobody looks
         Act::of({"won", std::to_string(wonLevels)})->begin();
         DateTimeProvider::reset(); // the same correction as before wouldn't be stored again
         DateTimeProvider::setNow(at(time));

@@ -4,9 +4,11 @@
 #include "app/focus/FocusGroupController.h"
 #include "app/focus/QuietMoment.h"
 #include "core/eventbus/GameEventManager.h"
+#include "core/eventbus/GameEvents.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
+#include "data/Events.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/entities/Player.h"
 #include "data/entities/Resources.h"
@@ -152,6 +154,7 @@ Steplet NonRelevantFGDropper::startAnew() {
                             PurchaseJournal::begunKey},
                .files = {"*.sqlite", "ud.json*", "userprofile.json*", "parameters*", "karma.json", "bundles",
                          "device_id", "toy_store.json", "log*.txt", "this_run", "saves"}});
+    notify(ProgressReceived{.isAnother = true, .isBegunAnew = true});
     silence.release();
 
     UserProfileController::profile().setQuestFocusGroupChangeAllowed(true);

@@ -258,7 +258,9 @@ Steplet ModulesController::reloadIfBroken() {
 }
 
 void ModulesController::onProgressReceived(const ProgressReceived& news) {
+    if (news.isBegunAnew) return;
     news_.isJoined |= news.isJoined;
+    news_.isAnother |= news.isAnother;
     news_.isOtherPlayer = news.isOtherPlayer;
     if (!reopening_.isRunning()) reopening_ = startSteplet(reopenLobby());
 }
@@ -275,7 +277,7 @@ Steplet ModulesController::reopenLobby() {
         co_yield nullptr;
         auto popups = D::i<IPopupManager>();
         auto popup = popups ? popups->activePopup() : nullptr;
-        if (!popup || Time::real() < next || !(news_.isJoined || news_.isOtherPlayer)) continue;
+        if (!popup || Time::real() < next || !news_.isAnother) continue;
         popups->closePopup(popup);
         next = Time::real() + closingTime;
     }
@@ -287,7 +289,7 @@ Steplet ModulesController::reopenLobby() {
                    Toast::LogLevel::Debug, 5);
     // Maybe the sky isn't open to the new progress, nor the map of an event.
     auto island = ScenesContainer::instance()->getSceneDescription(SceneType::Lobby);
-    if (island && (news.isJoined || news.isOtherPlayer))
+    if (island && news.isAnother)
         scenes->loadScene(island->name());
     else
         scenes->reloadScene();

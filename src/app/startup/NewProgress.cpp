@@ -17,7 +17,7 @@ void NewProgress::make() {
 }
 
 void NewProgress::onProgressReceived(const ProgressReceived& news) {
-    isDue_ |= news.isJoined || news.isOtherPlayer;
+    isDue_ |= news.isAnother;
     if (Scenes::activeName() == SceneLoader::tmpSceneName) onSceneGone();
 }
 

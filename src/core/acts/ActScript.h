@@ -17,6 +17,7 @@ public:
     bool isPlayed() const;
     // Which act is still to come, and what it waits for; empty: all were done.
     std::string rest() const;
+    size_t left() const { return acts_.size() - next_; } // that haven't begun
     std::string obstacle() const; // what the next act waits for now; empty while another one is at work
 
 private:

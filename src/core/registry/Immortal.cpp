@@ -6,6 +6,6 @@ namespace game {
 
 DESCRIBE(Immortal) { d.base<Scriptlet>(); }
 
-void Immortal::onStart() { node()->root()->keepAcrossScenes(); }
+void Immortal::onCreate() { node()->root()->keepAcrossScenes(); }
 
 }

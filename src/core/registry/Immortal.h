@@ -8,7 +8,7 @@ namespace game {
 
 class Immortal : public Scriptlet {
 public:
-    void onStart() override;
+    void onCreate() override; // services may be made between two scenes, which leave nothing else to start
 
     static void describe(Describe<Immortal>& d);
 };

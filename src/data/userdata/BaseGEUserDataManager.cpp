@@ -257,7 +257,8 @@ void BaseGEUserDataManager::takeInWhole(const ModificationsSyncController::Recei
     }
     changes.recognise(received);
     ProgressReceived news{.isJoined = changes.isExpected(ServerProgress::Joins),
-                          .isOtherPlayer = changes.isExpected(ServerProgress::TakesTurn)};
+                          .isOtherPlayer = changes.isExpected(ServerProgress::TakesTurn),
+                          .isAnother = true};
     auto userDatas = [this] {
         std::vector<std::shared_ptr<GEUserData>> all;
         forEachUserData([&](auto& userData) { all.push_back(userData); });

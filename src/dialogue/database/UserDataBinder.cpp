@@ -23,7 +23,7 @@ void UserDataBinder::make() {
     listen(QuestModelUserData::stateChangedEvent, {this, &UserDataBinder::onQuestStateChanged});
     // Another progress may take the place of the old one, whose story would be saved there.
     subscribe<ProgressReceived>({this, [this](const ProgressReceived& news) {
-                                     if (news.isJoined || news.isOtherPlayer) processCurrentUserData();
+                                     if (news.isAnother) processCurrentUserData();
                                  }});
     if (auto prefs = D::i<PersistentPrefsManager>())
         prefs->ready().add({this, &UserDataBinder::processCurrentUserData});

@@ -101,6 +101,11 @@ void Routines::run() {
     for (size_t i = 0, count = runs_.size(); i < count; ++i) {
         Run* run = runs_[i].get();
         if (run->isOver || run->since == frame || run->waits == Run::For::EndOfFrame) continue;
+        if (run->endsWithLife && !run->life) { // it may have been destroyed since
+            auto ending = runs_[i];
+            end(*ending);
+            continue;
+        }
         if (run->waits == Run::For::GameTime && run->until > now) continue;
         if (run->waits == Run::For::RealTime && run->until > real) continue;
         if (run->waits == Run::For::Routine) {

@@ -107,9 +107,11 @@ void setPref(const std::string& pref, const std::string& text) {
 bool PurchaseJournal::isOfAnotherPlayer(const std::string& entry) {
     if (!player()) return false;
     size_t name = prefixOfDevice().size(); // whatever the id
-    bool isFromHere = entry.starts_with(prefixOfDevice()) || begun().containsKey(entry);
-    if (!isFromHere || entry.substr(name, entry.rfind('.') + 1 - name) == prefixOfPlayer().substr(name))
-        return false;
+    bool isBegun = begun().containsKey(entry);
+    if (entry.size() < name || !(isBegun || entry.starts_with(prefixOfDevice()))) return false;
+    std::string whose = entry.substr(name, entry.rfind('.') + 1 - name);
+    // Several may have had no name yet.
+    if (whose == prefixOfPlayer().substr(name) && !(whose.empty() && isBegun)) return false;
     auto model = D::i<AbstractGEManager>()->getModelManager()->getModel<PersistentPrefModel>(entry);
     auto data = std::dynamic_pointer_cast<PersistentPrefUserData>(model ? model->userData() : nullptr);
     return !data || data->data.isDefault();

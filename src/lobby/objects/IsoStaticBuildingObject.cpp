@@ -157,6 +157,7 @@ void IsoStaticBuildingObject::rush() {
 
 void IsoStaticBuildingObject::completeBuilding() {
     if (!std::exchange(isBuilding_, false)) return;
+    if (!isFinal_ && notificationId_ > 0) Reminders::cancel(notificationId_); // it was finished elsewhere
     AudioManager::instance()->soundController().stop("BuildAnything");
     if (bark_) destroy(bark_->node());
     destroy(node());

@@ -19,6 +19,11 @@ static std::vector<std::string> ownedForEver() {
     return store ? store->purchasedNonConsumables() : std::vector<std::string>();
 }
 
+static bool isStoreOpen() {
+    auto store = BillingManager::activeBillingProvider();
+    return store && store->isInitialized();
+}
+
 void AdvertisementDisableController::onCreate() { startSteplet(start()); }
 
 Steplet AdvertisementDisableController::start() {
@@ -29,12 +34,13 @@ Steplet AdvertisementDisableController::start() {
         profile = UserProfileController::instance();
         prefs = D::i<PersistentPrefsManager>();
     }
-    if (std::ranges::count(ownedForEver(), noAdsProductName)) markAsPayer();
     listen(profile->dataUpdated(), {this, &AdvertisementDisableController::update});
     subscribe<PurchaseSucceeded>({this, &AdvertisementDisableController::onPurchase});
     subscribe<PurchasesRestored>({this, &AdvertisementDisableController::onRestored});
     subscribe<StorePurchaseSucceeded>({this, &AdvertisementDisableController::onRestored});
     update();
+    while (!isStoreOpen()) co_yield RealSeconds{1}; // until then it knows of nothing
+    if (std::ranges::count(ownedForEver(), noAdsProductName)) markAsPayer();
 }
 
 void AdvertisementDisableController::onPurchase(const PurchaseSucceeded& event) {
@@ -46,7 +52,7 @@ void AdvertisementDisableController::onRestored() {
 }
 
 void AdvertisementDisableController::markAsPayer() {
-    D::i<PersistentPrefsManager>()->set(isPayerKey, "1");
+    D::i<PersistentPrefsManager>()->set(isPayerKey, "1", true); // also in the middle of a talk
     update();
 }
 

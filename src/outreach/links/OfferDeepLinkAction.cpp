@@ -30,8 +30,11 @@ Steplet OfferDeepLinkAction::run() {
 
 void OfferDeepLinkAction::execute() {
     auto manager = D::i<SpecialOfferManager>();
-    for (auto& offer : std::exchange(specialOffers_, {}))
-        if (manager) manager->addSpecialOffer(offer, true);
+    for (auto& offer : std::exchange(specialOffers_, {})) {
+        if (!manager) break;
+        manager->addSpecialOffer(offer, true);
+        manager->wantedOffer = offer->name;
+    }
     finishAction(bool(manager));
 }
 

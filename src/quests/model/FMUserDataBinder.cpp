@@ -64,6 +64,14 @@ void FMUserDataBinder::make() {
     subscribe<LoadingTimeEvent>({this, &FMUserDataBinder::tryApplyStartingQuest});
     listen(DialogueLua::onVariableValueChanged, {this, &FMUserDataBinder::onVariable});
     listen(Localization::onLocalize, {this, &FMUserDataBinder::onLocalize});
+    if (auto prefs =
+            D::i<PersistentPrefsManager>()) // the game may have ended before the server knew the name
+        prefs->ready().add({this, &FMUserDataBinder::updateNameAndAvatarOnServer});
+}
+
+void FMUserDataBinder::onNewProgress() {
+    tryApplyStartingQuest();
+    updateNameAndAvatarOnServer();
 }
 
 void FMUserDataBinder::onDestroy() {

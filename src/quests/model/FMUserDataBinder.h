@@ -18,7 +18,7 @@ public:
     static inline std::string firstQuest;
 
     void make() override;
-    void onNewProgress() override { tryApplyStartingQuest(); }
+    void onNewProgress() override;
     void onDestroy() override;
     static void describe(Describe<FMUserDataBinder>&);
 

@@ -4,7 +4,9 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "dialogue/DialogueLua.h"
+#include "dialogue/database/DialogueDatabaseController.h"
 #include "dialogue/database/QuestLog.h"
+#include "dialogue/database/QuestModel.h"
 #include "dialogue/running/DialogueManager.h"
 #include "quests/model/BaseQuestController.h"
 
@@ -38,8 +40,23 @@ void StartConversationOnLoad::execute() {
                                            delay);
 }
 
+// Another device of the player may have heard it to its end, and more.
+static bool isPast(const std::string& title) {
+    auto talk = DialogueDatabaseController::instance()->masterDatabase()->getConversation(title);
+    auto quest = talk ? D::i<BaseQuestController>()->getQuest(talk->questName) : nullptr;
+    return quest && std::ranges::any_of(quest->linkedConversations, [&](auto& link) {
+               return link->conversationId == title &&
+                      QuestModelUserData::codeOf(link->questState) <
+                          QuestModelUserData::codeOf(QuestLog::getQuestState(quest->name));
+           });
+}
+
 bool RestartConversationOnLoad::checkCondition() {
-    return !DialogueLua::getVariable(ParlivoController::brokenTitle).empty();
+    std::string title = DialogueLua::getVariable(ParlivoController::brokenTitle);
+    if (title.empty()) return false;
+    if (!isPast(title)) return true;
+    DialogueLua::setVariable(ParlivoController::brokenTitle, ScriptNil());
+    return false;
 }
 
 void RestartConversationOnLoad::execute() {

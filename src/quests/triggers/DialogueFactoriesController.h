@@ -20,6 +20,9 @@ public:
     void createTriggersForQuestAndChildren(const std::string& questName, int depth = triggerCreationDepth);
 
     void make() override;
+    void onNewProgress() override {
+        if (initialized_) updateAllTriggers();
+    }
     void onStart() override { startSteplet(createInLobby()); }
     static void describe(Describe<DialogueFactoriesController>&);
 

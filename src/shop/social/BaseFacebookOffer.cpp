@@ -69,8 +69,7 @@ void BaseFacebookOffer::addIcon() {
 }
 
 void BaseFacebookOffer::hideIcon() {
-    if (!icon_) return;
-    icon_->hide();
+    if (icon_) icon_->hide();
     if (auto pace = D::i<OfferPace>()) pace->leaveButton(name_);
 }
 

@@ -19,6 +19,8 @@ public:
     // Of this device: the copies of those that were added.
     static constexpr const char* specialOfferPref = "special_";
 
+    std::string wantedOffer; // the player has come for it by a link, and hasn't seen it yet
+
     ~SpecialOfferManager() override;
 
     Offer getSpecialOffer(const std::string& specialOfferName) const; // null when there is none

@@ -121,6 +121,8 @@ void SpecialOfferUserData::scheduleCooldown(int64_t start) {
 // What a clock that ran ahead has noted happened now. So nothing lasts longer than it should.
 void SpecialOfferUserData::update() {
     int64_t now = TimeUtils::getUnixTimeStamp(), started = timerStartedTimestamp();
+    if (isRetired_ && isOver() && timer_->isActive())
+        timer_->endCountWithTimeout(); // its button may still be there
     if (isRetired_ || started <= 0) return;
     if (!isOver() && !expiration_.isLocked()) {
         if (started > now) {

@@ -21,7 +21,7 @@ void UserProgressController::make() {
 }
 
 void UserProgressController::init() {
-    serverApi_ = serverApi<IPlayerProgressProviderServerApi>(true);
+    serverApi_ = serverApi<IPlayerProgressProviderServerApi>();
     if (auto social = D::i<ISocialNetworkService>(); social != social_) {
         if (social_) social_->friendsListLoaded().remove({this, &UserProgressController::onFriendsLoaded});
         if (social_) social_->logoutCompleted().remove({this, &UserProgressController::onLogout});

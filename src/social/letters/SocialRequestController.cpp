@@ -209,7 +209,10 @@ UserRequests SocialRequestController::answersTo(const UserRequests& requests) co
     for (auto& request : requests) {
         auto kind = LetterKind::find(request.requestType);
         auto answer = kind ? storage_->find(kind->answer) : nullptr;
-        if (answer && request.fromUser) answers.emplace_back(*answer, *request.fromUser);
+        if (!answer || request.fromId.empty()) continue;
+        answers.emplace_back().requestId = answer->id;
+        answers.back().to = request.fromId;
+        answers.back().requestType = answer->type;
     }
     return answers;
 }
@@ -221,8 +224,9 @@ Steplet SocialRequestController::processIncoming() {
         return one.id && kind && !kind->waits();
     });
     if (auto noted = LetterGoods::noted(); !noted.empty()) { // before the game ended
-        auto isDone = std::make_shared<bool>();
-        co_yield remove(noted, isDone);
+        auto removed = std::make_shared<std::optional<JSONNode>>();
+        co_yield remove(noted, removed);
+        if (*removed) co_yield answerTaken(**removed);
     }
     auto isAnswered = std::make_shared<bool>(), isPutAway = std::make_shared<bool>();
     UserRequests answers = answersTo(letters);
@@ -248,8 +252,13 @@ static void tell(const UserRequest& letter) {
 
 Steplet SocialRequestController::putAway(UserRequests letters, std::shared_ptr<bool> isDone) {
     while (!*isDone) {
-        co_yield remove(idsOf(letters), isDone);
-        if (!*isDone) co_yield RealSeconds{retryPause};
+        auto removed = std::make_shared<std::optional<JSONNode>>();
+        co_yield remove(idsOf(letters), removed);
+        *isDone = removed->has_value();
+        if (*isDone)
+            pay(**removed); // they were answered before
+        else
+            co_yield RealSeconds{retryPause};
     }
     for (auto& letter : letters) {
         bool isKnown = brought_.contains(*letter.id);
@@ -353,18 +362,25 @@ Steplet SocialRequestController::accept(UserRequests requests, Action<bool> done
 }
 
 Steplet SocialRequestController::take(UserRequests requests, std::shared_ptr<bool> isDone) {
-    co_yield remove(idsOf(requests), isDone);
+    auto removed = std::make_shared<std::optional<JSONNode>>();
+    co_yield remove(idsOf(requests), removed);
+    *isDone = removed->has_value();
     if (!*isDone) co_return;
-    UserRequests answers = answersTo(requests);
-    if (answers.empty()) co_return;
+    co_yield answerTaken(**removed);
+    if (!answersTo(requests).empty()) refresh(); // they are on their way now
+}
+
+// If that fails, the next look into the box tries again. The server sends nothing twice.
+Steplet SocialRequestController::answerTaken(JSONNode letters) {
+    UserRequests answers = answersTo(readLetters(letters, false));
     auto created = std::make_shared<std::optional<JSONNode>>();
-    co_yield create(answers, created);
-    refresh(); // they are on their way now
+    if (!answers.empty()) co_yield create(answers, created);
+    if (answers.empty() || *created) pay(letters);
 }
 
 // The server crosses them off. What they bring is paid with its answer, or at the next look into the box. Those that the answer
 // leaves out it doesn't know any more.
-Steplet SocialRequestController::remove(std::vector<int> ids, std::shared_ptr<bool> isDone) {
+Steplet SocialRequestController::remove(std::vector<int> ids, Answer removed) {
     Awaited<bool> isNoted;
     LetterGoods::note(ids, isNoted);
     co_yield isNoted;
@@ -374,15 +390,17 @@ Steplet SocialRequestController::remove(std::vector<int> ids, std::shared_ptr<bo
         [&](ServerApiCallbacks callbacks) { api->removeSocialRequests(ids, std::move(callbacks)); });
     co_yield request;
     if (request.hasError() || !request.response().isArray()) co_return;
-    pay(request.response());
+    pay(request.response(), false);
     gone_.insert(ids.begin(), ids.end());
-    for (const JSONNode& record : request.response().childs())
+    for (const JSONNode& record : request.response().childs()) {
+        const JSONNode goods = record["modifications"];
         if (auto id = Text::parse<int>(record["id"].value()))
-            brought_[*id] = record["modifications"][0]["field_delta"].asInt();
+            brought_[*id] = goods.count() ? goods[0]["field_delta"].asInt() : 0; // a read may add
+    }
     for (auto& letter : UserRequests(incoming_))
         if (letter.id && gone_.contains(*letter.id) && brought_.contains(*letter.id)) taken.raise(letter);
     std::erase_if(incoming_, [&](auto& letter) { return letter.id && gone_.contains(*letter.id); });
-    *isDone = true;
+    *removed = request.response();
     changed.raise();
 }
 
@@ -404,14 +422,18 @@ Steplet SocialRequestController::create(UserRequests requests, Answer answer) {
     *answer = request.response();
 }
 
-void SocialRequestController::pay(const JSONNode& records) const {
+// The note of one that brings nothing goes once it is answered.
+void SocialRequestController::pay(const JSONNode& records, bool isAnswered) const {
     for (const JSONNode& record : records.childs()) {
         auto id = Text::parse<int>(record["id"].value()),
              kind = Text::parse<int>(record["request_id"].value());
         if (!id || !kind) continue;
         JSONNode goods = record["modifications"];
         if (goods == nullptr || (goods.isArray() && !goods.count())) goods = record["deleteModifications"];
-        LetterGoods::pay(*id, storage_->getTypeById(*kind) == "send_rum" ? JSONNode() : goods);
+        std::string type = storage_->getTypeById(*kind);
+        if (type == "send_rum") goods = JSONNode();
+        auto row = LetterKind::find(type);
+        if (isAnswered || goods.count() || !row || row->answer.empty()) LetterGoods::pay(*id, goods);
     }
 }
 

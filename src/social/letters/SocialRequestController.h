@@ -78,10 +78,11 @@ private:
 
     Steplet accept(UserRequests requests, Action<bool> done);
     Steplet take(UserRequests requests, std::shared_ptr<bool> isDone);
-    Steplet remove(std::vector<int> ids, std::shared_ptr<bool> isDone);
+    Steplet remove(std::vector<int> ids, Answer removed);
+    Steplet answerTaken(JSONNode letters);
 
     Steplet create(UserRequests requests, Answer answer);
-    void pay(const JSONNode& records) const;
+    void pay(const JSONNode& records, bool isAnswered = true) const;
     UserRequests answersTo(const UserRequests& requests) const;
 
     Ref<RequestStorage> storage_;

@@ -162,6 +162,11 @@ TEST_F(Routine, endsWithALife) {
     EXPECT_TRUE(input.isLocked());
     view->endLife();
     EXPECT_FALSE(input.isLocked());
+
+    walker->startSteplet(walker->holds(input.lock()), Ref<Object>(view));
+    destroyNow(view);
+    engine.frames(1);
+    EXPECT_FALSE(input.isLocked());
 }
 
 TEST_F(Routine, goesOnToItsNextYieldWhenItEndsItself) {

@@ -5,6 +5,7 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "data/profile/UserProfileController.h"
 #include "data/userdata/DelayedChanges.h"
+#include "engine/device/Prefs.h"
 #include "engine/device/sdk/Sdk.h"
 #include "goods/billing/PurchaseJournal.h"
 #include "goods/views/VexelUIResourceView.h"
@@ -194,6 +195,28 @@ TEST_F(ToyStoreTest, theProfileKnowsWhatWasBoughtInDollars) {
     EXPECT_FLOAT_EQ(profile.maxOrderValue(), 3.99f);
     EXPECT_EQ(profile.lastPurchase(), 0);
     EXPECT_TRUE(profile.isPurchaser());
+}
+
+// Neither of the two has a name that a server would have given.
+TEST_F(ToyStoreTest, whatComesLateIsNotForWhoPlaysNext) {
+    ToyStore::mode = Mode::late;
+    int before = 0;
+    {
+        Shop shop(folder);
+        before = shop.gold;
+        Buyer buyer;
+        shop.buy(buyer, "gold_pack_1");
+    }
+    ToyStore::mode = Mode::sells;
+    for (auto* progress : {"ud.json", "ud.json.copy"}) std::filesystem::remove(folder / progress);
+    Shop next(folder);
+    next.wait();
+    EXPECT_EQ(PlayerWallet::of("gold")->value(), before);
+
+    Prefs::setText(PurchaseJournal::begunKey,
+                   R"({"a damaged one": 1})"); // which keeps nobody from being forgotten
+    PurchaseJournal::keepOnlyOthers();
+    EXPECT_EQ(JSONNode::parse(Prefs::getText(PurchaseJournal::begunKey)).count(), 0);
 }
 
 TEST_F(ToyStoreTest, whatTheStoreNeverAnsweredIsForgottenAfterAMonth) {

@@ -8,7 +8,6 @@
 #include "level/board/MoveCounter.h"
 #include "level/generation/BlockSetter.h"
 #include "tests/support/PlayedBoard.h"
-#include "tools/runs/FirstError.h"
 
 #include <gtest/gtest.h>
 
@@ -313,11 +312,17 @@ TEST_F(MechanicsTest, pandaWalksHomeWhereTheWayIsFree) {
 
 TEST_F(MechanicsTest, pandaStaysWhereHeIsWhenThePlayerLeavesDuringABlast) {
     start(plainRows + "  G G R B R Y G\n  Y B G R G B Y\n", "tunnel: 4,1 7,1\ngoals: home\n");
-    FirstError error;
+    std::string error;
+    Action<std::string, std::string, Log::Level> onLog = [&](const std::string& text, const std::string&,
+                                                             Log::Level level) {
+        if (level == Log::Level::Error) error = text;
+    };
+    Log::received.add(onLog);
     hit(4, 0);
     while (at(4, 0).block()) engine.frames(1);
     destroyNow(session->node());
-    EXPECT_EQ(error.text(), "");
+    Log::received.remove(onLog);
+    EXPECT_EQ(error, "");
 }
 
 TEST_F(MechanicsTest, aHitCableGrowsAndLightsTheLampBesideIt) {

@@ -1,10 +1,13 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/ports/IDialogueController.h"
 #include "core/settings/AssetletSettings.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/base/Files.h"
 #include "outreach/adverts/InterstitialAdsManager.h"
 #include "outreach/adverts/RuxaAdvertisementDisableController.h"
 #include "tests/goods/adverts/Cinema.h"
+#include "tests/goods/billing/Shop.h"
+#include "tests/support/TestFolder.h"
 
 namespace game {
 
@@ -59,13 +62,34 @@ TEST_F(UnaskedFilmsTest, whoHasEverPaidSeesNone) {
     EXPECT_TRUE(profile().showInterstitialAds());
     PurchaseSucceeded forMoney;
     forMoney.isRealCurency = true;
-    notify(forMoney);
+    {
+        Lock talk = D::i<DelayedChanges>()->lock();
+        notify(forMoney);
+        D::i<DelayedChanges>()->cancel(); // the game was closed before its end
+    }
     wait();
+    EXPECT_TRUE(AdvertisementDisableController::isPayer());
     EXPECT_EQ(afterLevel(4000), 0);
     profile().setShowInterstitialAds(true); // a server that doesn't know it yet
     UserProfileController::instance()->dataUpdated().raise();
     EXPECT_FALSE(profile().showInterstitialAds());
     EXPECT_TRUE(profile().showAds()) << "those that bring something stay";
+}
+
+// The store remembers it, and opens after the player's data is there.
+TEST(OwnedEndOfFilms, isKnownAgainToWhoHasBegunAnew) {
+    TestFolder folder{"films"};
+    {
+        Shop shop(folder.path);
+        Buyer buyer;
+        shop.buy(buyer, AdvertisementDisableController::noAdsProductName);
+        EXPECT_TRUE(AdvertisementDisableController::isPayer());
+        D::i<PersistentPrefsManager>()->set(AdvertisementDisableController::isPayerKey, "");
+        shop.wait();
+    }
+    Shop next(folder.path);
+    next.seconds(2);
+    EXPECT_TRUE(AdvertisementDisableController::isPayer());
 }
 
 TEST_F(UnaskedFilmsTest, twoAttemptsThatWaitForTheEndOfATalkAreOneFilm) {

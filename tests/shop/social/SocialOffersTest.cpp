@@ -74,6 +74,7 @@ TEST(SocialOffers, aLogInIsRewardedOnceAndTheNextOneFollows) {
     EXPECT_TRUE(play.manager->loginFBShowGift());
     int gold = play.has("gold");
     play.network->enter("ann");
+    destroyNow(S::di<LobbyIconContainerManager>()->removeIcon("fb_login")->node()); // in a level meanwhile
     SceneLoaderManager::instance()->sceneReadyToShow.raise();
     ASSERT_TRUE(play.wait("RewardPopup"));
     play.close();
@@ -82,6 +83,7 @@ TEST(SocialOffers, aLogInIsRewardedOnceAndTheNextOneFollows) {
     EXPECT_GT(gift, 0);
     EXPECT_TRUE(play.manager->loginFBRewardReceived());
     EXPECT_EQ(play.running(), "fb_invite");
+    EXPECT_TRUE(play.hasButton("fb_invite"));
     play.begin();
     EXPECT_FALSE(play.wait("RewardPopup", 5));
     EXPECT_EQ(play.has("gold"), gold + gift);

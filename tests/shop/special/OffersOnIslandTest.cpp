@@ -51,6 +51,19 @@ TEST_F(OffersOnIsland, theCaptainsChoiceIsBoughtOnceAndItsButtonGoes) {
     EXPECT_FALSE(D::i<PurchaseJournal>()->hasUnseen());
 }
 
+// The parameters come from a server, at any time.
+TEST_F(OffersOnIsland, newParametersLeaveNoButtonThatSellsAgain) {
+    Visits play(30, folder);
+    ASSERT_TRUE(play.wait("OneSpecial"));
+    play.close();
+    D::i<SpecialOfferManager>()->onNewProgress(); // reads them anew
+    S::di<LobbyIconContainerManager>()->getIcon("captains_choice")->onButtonClick();
+    play.engine.seconds(1.5);
+    ASSERT_TRUE(PopupManager::instance()->activePopup());
+    play.buy(PopupManager::instance()->activePopup()->node()->at("Panel/Thing/Price"));
+    EXPECT_FALSE(play.hasButton("captains_choice"));
+}
+
 TEST_F(OffersOnIsland, whatTheCaptainChoosesDependsOnWhatWasPaidBefore) {
     struct {
         std::vector<const char*> bought;

@@ -165,6 +165,34 @@ TEST(LettersTest, aQuestionIsAnsweredAndAnInvitationAnswersItself) {
     EXPECT_TRUE(play.letters()->incomingRequests().empty());
 }
 
+// The server crosses a letter off, or not, and the game hears nothing of it, or can't answer.
+TEST(LettersTest, whoAsksForALifeGetsItThoughTheServerFailsMeanwhile) {
+    SocialPlay play;
+    auto &removal = play.office->answers["DELETE /mobile/user-requests"],
+         &sending = play.office->answers["POST /mobile/user-requests"];
+    const char* life = R"(POST /mobile/user-requests [ {"request_id":"2", "to":"mila")";
+    for (bool isRemoved : {false, true}) {
+        SCOPED_TRACE(isRemoved);
+        int id = isRemoved ? 4 : 3, before = play.office->count(life);
+        std::string letter = Post::letter(id, 1, "mila");
+        play.receive(letter);
+        removal = isRemoved ? "[" + letter + "]" : "";
+        sending = "";
+        EXPECT_EQ(play.take(play.letters()->incomingRequests()), isRemoved);
+        removal = "[" + letter + "]";
+        play.receive("");
+        EXPECT_EQ(LetterGoods::noted(), std::vector{id}) << "nobody has answered yet";
+        int tries = play.office->count(life);
+        EXPECT_GT(tries, before);
+        sending = "[]";
+        play.receive("");
+        EXPECT_EQ(play.office->count(life), tries + 1);
+        EXPECT_TRUE(LetterGoods::noted().empty());
+        play.receive("");
+        EXPECT_EQ(play.office->count(life), tries + 1);
+    }
+}
+
 TEST(LettersTest, oneThatTheServerDoesNotKnowAnyMoreHoldsUpNone) {
     SocialPlay play;
     int gold = SocialPlay::has("gold");

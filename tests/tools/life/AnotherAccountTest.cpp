@@ -108,6 +108,7 @@ TEST_F(AnotherAccountTest, findsNothingOfTheOneBefore) {
     connect("Bob");
     waitForIsland("Play 1");
     EXPECT_EQ(memory(), "");
+    expectLiveIsland();
     EXPECT_FALSE(minutesUntilReminder("box"));
     until([] { return PlayedGame::userData()->isAllSent(); });
 
@@ -115,6 +116,7 @@ TEST_F(AnotherAccountTest, findsNothingOfTheOneBefore) {
     connect("Ann");
     waitForIsland("Play " + std::to_string(levels + 1));
     EXPECT_EQ(memory(), ann);
+    expectLiveIsland();
 }
 
 TEST_F(AnotherAccountTest, whatAStoreDeliversLateWaitsForWhoHasPaid) {

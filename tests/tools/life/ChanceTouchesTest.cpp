@@ -5,13 +5,6 @@
 #include "app/GameSceneLoader.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "dialogue/database/QuestLog.h"
-#include "engine/base/Text.h"
-#include "engine/device/Input.h"
-#include "engine/device/InputScript.h"
-#include "engine/device/Screen.h"
-#include "engine/scene/Scenes.h"
-#include "engine/scene/Time.h"
-#include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "lobby/select/ImageSelectUI.h"
@@ -22,13 +15,13 @@
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/StoryBot.h"
-#include "ui/popups/IPopupManager.h"
+#include "tools/runs/chance/ChanceHand.h"
 
 namespace game {
 
 class ChanceTouchesTest : public testing::Test {
 protected:
-    static constexpr int touches = 500;
+    static constexpr int touching = 6000;   // frames
     static constexpr int wholeStory = 1000; // tasks, more than there are
 
     ~ChanceTouchesTest() override { std::filesystem::remove_all(root); }
@@ -81,29 +74,14 @@ protected:
         return names;
     }
 
-    static void touch(Random& chance) {
-        auto& hand = Input::simulate();
-        Vec2 size = Screen::size(), place{chance.range(0.f, size.x), chance.range(0.f, size.y)};
-        auto buttons = Scenes::findAll<Button>();
-        std::erase_if(buttons, [](auto& button) { return !button->isUsable(); });
-        int act = chance.range(0, 10);
-        if (act < 5 && !buttons.empty())
-            hand.tap(buttons[size_t(chance.range(0, int(buttons.size())))]->node());
-        else if (act < 8)
-            hand.tap(place);
-        else if (act == 8)
-            hand.press(place);
-        else
-            hand.release();
-    }
-
-    static void touchAnything(Game& game, Random& chance) {
-        for (int i = 0; i < touches; ++i) {
-            bool isInLevel = bool(S::di<FMInGameCycleController>());
-            isInLevel ? D::i<IGameSceneLoader>()->loadLobby() : touch(chance);
-            game.engine.seconds(chance.range(0.0, 0.4));
+    static void touchAnything(Game& game, uint64_t seed) {
+        ChanceHand hand(seed);
+        for (int i = 0; i < touching && !Engine::isQuitting(); ++i) {
+            if (S::di<FMInGameCycleController>()) D::i<IGameSceneLoader>()->loadLobby();
+            hand.play();
+            game.engine.frames(1);
         }
-        Input::simulate().release();
+        if (!Engine::isQuitting()) hand.letGo();
     }
 
     // Until so many more tasks are over, or the story.
@@ -125,10 +103,13 @@ TEST_F(ChanceTouchesTest, leaveAWayOnInEachMomentOfTheStory) {
     auto ends = Processes::run<bool>(int(all.size()), [&](int i) {
         return End::Normal == runInProcess([&] {
                    SCOPED_TRACE(all[size_t(i)]);
-                   Random chance(Endurance::seed + uint64_t(i));
-                   Game game(root / "moments" / all[size_t(i)]);
-                   touchAnything(game, chance);
-                   playOn(game, i == 0 ? wholeStory : 1);
+                   std::optional<Game> game(root / "moments" / all[size_t(i)]);
+                   touchAnything(*game, Endurance::seed + uint64_t(i));
+                   if (Engine::isQuitting()) { // who says so, leaves the game
+                       game.reset();
+                       game.emplace(root / "moments" / all[size_t(i)]);
+                   }
+                   playOn(*game, i == 0 ? wholeStory : 1);
                });
     });
     for (size_t i = 0; i < all.size(); ++i)

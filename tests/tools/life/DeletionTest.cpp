@@ -230,8 +230,10 @@ TEST_F(DeletionTest, otherDevicesAskAndSendNothingUntilThen) {
     waitForSession();
     until([] { return PlayedGame::userData()->isAllSent(); });
     int bought = 0;
+    Ref<SinglePlayerEventManager> oldEvents;
     for (bool agrees : {false, true}) {
         start("tablet");
+        oldEvents = D::i<SinglePlayerEventManager>();
         answer(agrees ? "Yes" : "Not now");
         game->seconds(2);
         if (agrees) break;
@@ -248,6 +250,8 @@ TEST_F(DeletionTest, otherDevicesAskAndSendNothingUntilThen) {
     EXPECT_EQ(PlayedGame::goldOfPacks(), bought);
     EXPECT_TRUE(PlayedGame::missingSales().empty());
     until([] { return LobbyScreen::nextLevel() == "Play 1"; });
+    expectLiveIsland();
+    EXPECT_FALSE(oldEvents) << "they belong to what was left behind";
 
     start("phone");
     waitForSession();

@@ -3,8 +3,12 @@
 
 #include "core/ports/IServerApiManager.h"
 #include "core/settings/CustomBuildSettings.h"
+#include "dialogue/database/QuestLog.h"
 #include "engine/device/Device.h"
 #include "engine/device/sdk/Sdk.h"
+#include "live/bonuses/BonusManager.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
+#include "live/tournaments/core/TournamentsManager.h"
 #include "net/CommonAuthorizationServerApi.h"
 #include "social/bottle/BottlePost.h"
 #include "tests/support/Buyer.h"
@@ -77,6 +81,13 @@ protected:
         Buyer::tap("BuyNow");
         until([&] { return !buyer.heard.empty(); });
         game->seconds(1);
+    }
+    // The story has begun for who plays now, and what players come back for is there.
+    void expectLiveIsland() {
+        until([] { return QuestLog::getQuestState("pier_plank") != QuestState::Unassigned; });
+        EXPECT_TRUE(D::i<SinglePlayerEventManager>());
+        EXPECT_TRUE(D::i<ITournamentsManager>());
+        EXPECT_TRUE(D::i<BonusManager>());
     }
     // To Bottle Post, until both progresses are one, or the device has gone over, and all is sent.
     void connect(const std::string& name) {

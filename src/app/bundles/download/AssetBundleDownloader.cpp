@@ -64,6 +64,7 @@ Steplet AssetBundleDownloader::loadAndCacheBundles() {
     do {
         shouldRestart_ = usesSecondServer_ = false;
         retries_ = 0;
+        part_ = nullptr; // another bundle may come first now
         co_yield loadInOrder();
     } while (shouldRestart_);
     isDownloading_ = false;

@@ -310,7 +310,8 @@ bool BaseTournamentController::signUpForTournamentIsPossible() const {
 
 // By the device's clock, which may be wrong: it only hides the tournament, and each scene asks the server again.
 bool BaseTournamentController::isMissed() const {
-    return !isInGroup() && storedState() != States::Main && !signUpForTournamentIsPossible();
+    constexpr std::array later{States::Main, States::Rewarding, States::LeagueUpdate};
+    return !isInGroup() && !std::ranges::count(later, storedState()) && !signUpForTournamentIsPossible();
 }
 
 bool BaseTournamentController::existDownloadedBundles() const {

@@ -1,5 +1,6 @@
 #include "tools/runs/chance/ChanceLives.h"
 
+#include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "tools/runs/Processes.h"
 
@@ -9,7 +10,7 @@ namespace game {
 
 namespace {
 
-// What comes about before the touches.
+// What has just come about when the touches begin.
 constexpr std::array settings{
     "",
     "wait 3; event battlePass 60",
@@ -39,8 +40,27 @@ constexpr std::array settings{
     "wait 3; special torn_photo",
     "wait 4; connect Ada coral-42; wait 3; open friends",
     "wait 3; open fm_GetLifesPopup",
+    "wait 3; open settingsPopup",
+    "wait 3; open changeName",
+    "wait 3; choose bench",
+    "films on; wait 3; open questLogPopup",
     "wait 3; level next",
+    "wait 3; level next; wait 4; end lost",
+    "wait 3; level next; wait 4; end won",
 };
+// With a game server.
+constexpr std::array tournaments{
+    "wait 6; visit; wait 4; press CloseButton",
+    "wait 6; visit; wait 6; tournament surf_cup 1",
+    "wait 6; visit; wait 6; tournament scoop_cup 300",
+};
+// What the game opens by itself meanwhile, over whatever is there.
+constexpr std::array surprises{"open fm_GetLifesPopup", "box", "open ShopPopup", "open RatingPopup",
+                               "open NewAwardPopup reward_day_hammer Reward_of_a_test"};
+
+template<size_t count> std::string oneOf(const std::array<const char*, count>& texts, Random& chance) {
+    return texts[size_t(chance.range(0, int(count)))];
+}
 
 std::string temporaryFolder() {
     std::string folder = std::filesystem::temp_directory_path() / "chance-XXXXXX";
@@ -48,8 +68,11 @@ std::string temporaryFolder() {
     return folder;
 }
 
-std::string quoted(const std::string& word) {
-    return word.find_first_of(" ;") == word.npos ? word : "\"" + word + "\"";
+std::string joined(const std::vector<std::string>& options) {
+    std::string text;
+    for (auto& word : options)
+        text += " " + (word.find_first_of(" ;") == word.npos ? word : "\"" + word + "\"");
+    return text;
 }
 
 }
@@ -57,66 +80,94 @@ std::string quoted(const std::string& word) {
 ChanceLives::ChanceLives(const RunArguments& arguments, int count)
     : arguments_(arguments), count_(std::max(1, count)),
       seed_(arguments.seed ? arguments.seed : 1 + std::random_device()() % 1'000'000'000),
-      folder_(arguments.data.empty() ? temporaryFolder() : arguments.data) {}
+      isTemporary_(arguments.data.empty()), folder_(isTemporary_ ? temporaryFolder() : arguments.data) {}
+
+// What was found stays.
+ChanceLives::~ChanceLives() {
+    std::error_code ignored;
+    if (isTemporary_) std::filesystem::remove(folder_, ignored);
+}
 
 bool ChanceLives::live() {
     auto ends = Processes::run<bool>(count_, [&](int i) { return live(seed_ + uint64_t(i)); });
     return std::ranges::all_of(ends, [](auto& end) { return end.value_or(false); });
 }
 
-bool ChanceLives::live(uint64_t seed) const {
-    Random chance(seed);
-    auto folder = folder_ / std::to_string(seed), data = folder / "phone", before = folder / "before",
-         touches = folder / "diary.json.touches";
+bool ChanceLives::live(uint64_t number) const {
+    Random chance(number);
+    auto folder = folder_ / std::to_string(number);
     std::filesystem::remove_all(folder);
-    std::filesystem::create_directories(data);
+    std::filesystem::create_directories(folder / "phone");
+    auto options = optionsOf(number, chance);
+    bool isNew = !chance.range(0, 8); // the first hour
     auto time = std::chrono::sys_days(std::chrono::year(2027) / 1 / 1) +
                 std::chrono::minutes(chance.range(0, 365 * 24 * 60));
-    int won = chance.range(0, 8) ? chance.range(12, 91) : 0;
-    int visits = chance.range(1, 4);
-    bool hasLessons = !won || !chance.range(0, 3); // others have had them
-    for (int visit = 0; visit < visits; ++visit) {
-        std::vector<std::string> words{
-            "--headless",         "--fresh", "--step", "0.03",    "--seed",
-            std::to_string(seed), "--data",  data,     "--clock", toText(time, "yyyy-MM-dd HH:mm")};
-        if (!hasLessons) words.push_back("--no-lessons");
-        if (won && !visit) words.insert(words.end(), {"--won", std::to_string(won)});
-        if (chance.range(0, 3) == 0)
-            words.insert(words.end(), {"--size", "1170x540", "--safe", "45,0,45,20"});
-        ChanceVisit::Plan plan{.seed = seed * 10 + uint64_t(visit)};
-        if (won) plan.acts = settings[size_t(chance.range(0, int(settings.size())))];
+    for (int left = chance.range(0, 3), start = 0; left >= 0; --left, ++start) {
+        auto all = options;
+        all.insert(all.end(), {"--clock", toText(time, "yyyy-MM-dd HH:mm")});
+        if (!isNew && !start) all.insert(all.end(), {"--won", std::to_string(chance.range(12, 91))});
+        if (!isNew && chance.range(0, 3)) all.push_back("--no-lessons"); // others have had them
+        ChanceVisit::Plan plan{.seed = number * 10 + uint64_t(start), .folder = folder};
+        if (!isNew) plan.acts = planActs(chance);
         plan.touching = chance.range(10, 45);
-        if (visit + 1 < visits) plan.killed = chance.range(1, plan.touching);
+        if (left) plan.killed = chance.range(1, plan.touching);
         time += std::chrono::minutes(chance.range(0, 2) ? chance.range(1, 60) : chance.range(60, 5000));
-
-        std::filesystem::remove(touches);
-        std::filesystem::remove_all(before);
-        std::filesystem::copy(data, before, std::filesystem::copy_options::recursive);
-        struct Answer {
-            char find[1000];
-        };
-        auto end = Processes::run<Answer>(1, [&](int) {
-            RunArguments arguments;
-            arguments.parse(words);
-            ChanceVisit run(arguments, plan, folder / "diary.json");
-            run.play();
-            Answer answer{};
-            run.find().copy(answer.find, sizeof answer.find - 1);
-            return answer;
-        })[0];
-        bool isKilled = !end && plan.killed && std::filesystem::exists(touches);
-        std::string find = end ? end->find : isKilled ? "" : "the game ended by itself";
+        auto find = visit(all, plan);
         if (find.empty()) continue;
-        std::string command;
-        for (auto& word : words) command += " " + quoted(word == data.string() ? before.string() : word);
-        std::printf("%s", Text::format("seed {0}: {1}\n    {2}{3} --play \"{4}\" --touches {5}\n", seed, find,
-                                       "build/game", command, plan.acts, touches.string())
-                              .c_str());
-        std::fflush(stdout);
+        auto before = all;
+        std::ranges::replace(before, (folder / "phone").string(), (folder / "before").string());
+        std::printf("%s",
+                    Text::format("--chance 1 --seed {0}: {1}\n    ./play{2} --play \"{3}\" --touches {4}\n",
+                                 number, find, joined(before), plan.acts,
+                                 (folder / ChanceVisit::touches).string())
+                        .c_str());
+        std::fflush(stdout); // somebody may be watching
         return false;
     }
     std::filesystem::remove_all(folder);
     return true;
+}
+
+std::vector<std::string> ChanceLives::optionsOf(uint64_t number, Random& chance) const {
+    std::vector<std::string> options{"--headless", "--fresh",
+                                     "--step",     "0.03",
+                                     "--seed",     std::to_string(number),
+                                     "--data",     folder_ / std::to_string(number) / "phone"};
+    if (!chance.range(0, 3)) options.insert(options.end(), {"--size", "1170x540", "--safe", "45,0,45,20"});
+    if (!arguments_.server.empty())
+        options.insert(options.end(), {"--server", arguments_.server, "--own-server", arguments_.ownServer});
+    return options;
+}
+
+std::string ChanceLives::planActs(Random& chance) const {
+    bool isTournament = !arguments_.server.empty() && chance.range(0, 2);
+    std::string acts = isTournament ? oneOf(tournaments, chance) : oneOf(settings, chance);
+    if (!chance.range(0, 3))
+        acts += Text::format("; wait {0}; {1}", chance.range(0, 12), oneOf(surprises, chance));
+    return acts;
+}
+
+// What was found; empty: nothing.
+std::string ChanceLives::visit(const std::vector<std::string>& options, const ChanceVisit::Plan& plan) const {
+    auto before = plan.folder / "before";
+    std::filesystem::remove(plan.folder / ChanceVisit::touches);
+    std::filesystem::remove_all(before);
+    std::filesystem::copy(plan.folder / "phone", before, std::filesystem::copy_options::recursive);
+    struct Answer {
+        char find[1000];
+    };
+    auto end = Processes::run<Answer>(1, [&](int) {
+        RunArguments arguments;
+        arguments.parse(options);
+        ChanceVisit run(arguments, plan);
+        run.play();
+        Answer answer{};
+        run.find().copy(answer.find, sizeof answer.find - 1);
+        return answer;
+    })[0];
+    if (end) return end->find;
+    bool isKilled = std::filesystem::exists(plan.folder / ChanceVisit::touches);
+    return isKilled ? "" : "the game ended by itself";
 }
 
 }

@@ -1,7 +1,9 @@
-// Short lives of a phone that a child gets hold of, many at a time. Each begins with another player, date and event, and has one to
-// three starts of the game. What is found is told with the life's seed, and with all that it takes to see it.
+// Short lives of phones that a child gets hold of. Each begins with another player, date and event, and the game starts there up
+// to three times. What is found is told with the life's number, with which `--chance 1 --seed` repeats it alone, and with the
+// start in which it was found: that can be played with pictures.
 #pragma once
 
+#include "engine/base/Random.h"
 #include "tools/runs/chance/ChanceVisit.h"
 
 #include <filesystem>
@@ -11,15 +13,21 @@ namespace game {
 class ChanceLives {
 public:
     ChanceLives(const RunArguments& arguments, int count);
+    ~ChanceLives();
+    ChanceLives(const ChanceLives&) = delete;
 
     bool live(); // false when something is wrong with the game
 
 private:
-    bool live(uint64_t seed) const;
+    bool live(uint64_t number) const;
+    std::vector<std::string> optionsOf(uint64_t number, Random& chance) const; // of all starts
+    std::string planActs(Random& chance) const;
+    std::string visit(const std::vector<std::string>& options, const ChanceVisit::Plan& plan) const;
 
     const RunArguments& arguments_;
     const int count_;
     const uint64_t seed_;
+    const bool isTemporary_;
     const std::filesystem::path folder_;
 };
 

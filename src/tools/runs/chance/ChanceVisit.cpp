@@ -4,8 +4,10 @@
 #include "data/entities/AbstractGEManager.h"
 #include "dialogue/database/QuestModel.h"
 #include "dialogue/database/StoryQuests.h"
+#include "engine/base/Error.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/scene/Time.h"
 #include "goods/claims/PlayerWallet.h"
 #include "models/catalogue/EpisodeModel.h"
@@ -15,81 +17,87 @@
 
 namespace game {
 
-ChanceVisit::ChanceVisit(const RunArguments& arguments, const Plan& plan, std::string diary)
-    : WorkshopRun(arguments), plan_(plan), diaryFile_(std::move(diary)), setting_(Act::read(plan.acts)),
-      child_(plan.seed) {}
+static constexpr const char* diaryName = "diary.json";
+
+ChanceVisit::ChanceVisit(const RunArguments& arguments, const Plan& plan)
+    : WorkshopRun(arguments), plan_(plan), script_(Act::read(plan.acts)), child_(plan.seed) {}
 
 void ChanceVisit::prepare() {
     Log::setFilter(Log::Level::Warning);
-    diary_ = JSONNode::parse(Files::read(diaryFile_).value_or("{}"));
-    if (!diary_.isObject()) diary_ = JSONClass();
+    diary_ = JSONNode::parse(Files::read(plan_.folder / diaryName).value_or("{}"));
     player_.emplace(plan_.seed);
     books_ = std::make_shared<EventBooks>(diary_);
     books_->tells = false;
     WorkshopRun::prepare();
 }
 
+bool ChanceVisit::play() {
+    WorkshopRun::play();
+    write();
+    return find_.empty();
+}
+
+void ChanceVisit::write() const {
+    Files::replace(plan_.folder / diaryName, diary_.toString());
+    Files::replace(plan_.folder / touches, notes_.text());
+}
+
 bool ChanceVisit::act() {
+    constexpr double longest = 1500; // seconds
     player_->listen();
     books_->look();
-    if (!hasTakenOver_) {
-        touch();
-        return true;
-    }
-    player_->play();
-    constexpr double longest = 1500; // seconds
+    bring();
+    hasTakenOver_ ? player_->play() : touch();
     if (Time::real() > longest) find_ = "the visit never ends: " + whatIsSeen();
-    if (player_->isOver() && books_->isSettled()) find_ = whatIsWrong();
-    return find_.empty() && (!player_->isOver() || !books_->isSettled());
+    bool isOver = player_->isOver() && books_->isSettled();
+    if (isOver || !player_->watch().error().empty()) find_ = whatIsWrong();
+    return find_.empty() && !isOver;
+}
+
+// What this player can't have now is left out, and what never comes isn't waited for.
+void ChanceVisit::bring() {
+    constexpr double longest = 40; // seconds
+    constexpr size_t surprise = 2; // its acts
+    try {
+        script_.play();
+    } catch (const Error&) {
+        script_ = ActScript();
+    }
+    if (!since_ && (script_.left() <= surprise || Time::real() > longest)) since_ = Time::real();
 }
 
 void ChanceVisit::touch() {
-    constexpr double longestSetting = 40; // seconds
-    try {
-        setting_.play();
-    } catch (const Error&) { // this player can't have it now
-        setting_ = ActScript();
-    }
-    if (!since_ && (setting_.rest().empty() || Time::real() > longestSetting)) since_ = Time::real();
     if (!since_) return;
     double time = Time::real() - *since_;
-    if (plan_.killed && time > *plan_.killed) end(true);
+    if (plan_.killed && time > *plan_.killed) {
+        write();
+        std::fflush(stdout);
+        std::_Exit(0);
+    }
     if (time < plan_.touching) return child_.play();
     child_.letGo();
     hasTakenOver_ = true;
     player_->takeOver();
 }
 
-void ChanceVisit::look(Engine&) { notes_.look(frame_); }
-
-bool ChanceVisit::play() {
-    WorkshopRun::play();
-    end(false);
-    return find_.empty();
-}
-
-void ChanceVisit::end(bool isKilled) {
-    Files::replace(diaryFile_, diary_.toString());
-    Files::replace(diaryFile_ + ".touches", notes_.text());
-    if (!isKilled) return;
-    std::fflush(stdout);
-    std::_Exit(0);
-}
-
-// Each level brings a star, and the tasks cost them.
-std::string ChanceVisit::whatIsWrong() const {
+std::string ChanceVisit::whatIsWrong() {
+    if (auto& error = player_->watch().error(); !error.empty()) return error;
     if (!player_->complaint().empty()) return player_->complaint();
-    if (!books_->complaint().empty()) return books_->complaint();
-    auto models = D::i<AbstractGEManager>()->getModelManager();
-    int stars = 0;
-    auto levels = std::dynamic_pointer_cast<Match3LevelManager>(D::i<AbstractGEManager>()->getLevelManager());
+    return books_->complaint().empty() ? whatIsWrongWithStars() : books_->complaint();
+}
+
+// Each level of the story brings one, and its tasks cost them.
+std::string ChanceVisit::whatIsWrongWithStars() {
+    auto manager = D::i<AbstractGEManager>();
+    auto levels = std::dynamic_pointer_cast<Match3LevelManager>(manager->getLevelManager());
+    int stars = 0, has = PlayerWallet::of(PlayerWallet::starResource)->balance();
     for (auto& episode : levels->getSeasonEpisodes(levels->mainSeason()))
         for (auto& level : levels->getEpisodeLevels(episode)) stars += level->lvlUD()->isComplete();
-    for (auto& quest : StoryQuests::instance()->quests)
-        if (models->getModel<QuestModel>(quest.name)->questUserData()->state.value() >=
-            QuestModelUserData::SUCCESS_STATE_IND)
-            stars -= quest.stars;
-    int has = PlayerWallet::of(PlayerWallet::starResource)->balance();
+    for (auto& quest : StoryQuests::instance()->quests) {
+        auto model = manager->getModelManager()->getModel<QuestModel>(quest.name);
+        bool isPaid = model->questUserData()->state.value() >= QuestModelUserData::SUCCESS_STATE_IND;
+        if (isPaid) stars -= quest.stars;
+    }
     return has == stars ? "" : Text::format("there are {0} stars, and not {1}", has, stars);
 }
 

@@ -1,5 +1,5 @@
-// A start of the game in the life of a phone that a child has got hold of: what has just come about there, a bout of touches by
-// chance, and then a sensible player. Some are killed before that.
+// A start of the game on a phone that a child has got hold of: something comes about, then there are touches by chance, and then a
+// sensible player. Some are killed during the touches. Each has to leave stars and gold as the books say.
 #pragma once
 
 #include "core/json/JSONNode.h"
@@ -9,17 +9,23 @@
 #include "tools/runs/chance/TouchNotes.h"
 #include "tools/runs/weeks/EventBooks.h"
 
+#include <filesystem>
+
 namespace game {
 
 class ChanceVisit : public WorkshopRun {
 public:
     struct Plan {
         uint64_t seed = 1;
-        std::string acts = {};          // that come before the touches
-        int touching = 30;              // seconds
-        std::optional<int> killed = {}; // after so many seconds of them
+        std::filesystem::path folder = {}; // for its notes
+        std::string acts = {};             // the last two may come during the touches
+        int touching = 30;                 // seconds
+        std::optional<int> killed = {};    // after so many seconds of them
     };
-    ChanceVisit(const RunArguments& arguments, const Plan& plan, std::string diary);
+    static constexpr const char* touches =
+        "touches.txt"; // a TouchScript: there when the visit was over or killed
+
+    ChanceVisit(const RunArguments& arguments, const Plan& plan);
 
     bool play() override;                             // a killed one ends the process
     const std::string& find() const { return find_; } // what is wrong with the game; empty: nothing
@@ -27,17 +33,18 @@ public:
 protected:
     void prepare() override;
     bool act() override;
-    void look(Engine&) override;
+    void look(Engine&) override { notes_.look(frame_); }
 
 private:
+    void bring();
     void touch();
-    void end(bool isKilled);
-    std::string whatIsWrong() const;
+    void write() const;
+    std::string whatIsWrong();
+    static std::string whatIsWrongWithStars();
 
     const Plan plan_;
-    const std::string diaryFile_;
     JSONNode diary_;
-    ActScript setting_;
+    ActScript script_;
     ChanceHand child_;
     std::optional<SensiblePlayer> player_;
     std::shared_ptr<EventBooks> books_;

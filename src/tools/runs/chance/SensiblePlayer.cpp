@@ -17,11 +17,11 @@
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "presentation/hints/InGameHintBlob.h"
 #include "quests/StoryTasks.h"
-#include "tools/debug/Obstacles.h"
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/Leftovers.h"
 #include "ui/popups/IPopupManager.h"
 #include "ui/widgets/ScrollSettingsPanel.h"
+#include "ui/widgets/TrackingResourceView.h"
 
 namespace game {
 
@@ -81,7 +81,7 @@ void SensiblePlayer::follow(const InGameHintBlob& lesson) {
             places.push_back(Camera::main()->worldToScreen(position->node()->position()).xy());
     for (const char* tool : {"Hammer", "Glove", "Rake"})
         if (lesson.hint().hintType == InGameHintNewModel::BoosterHint && chance_.range(0, 2))
-            if (auto one = findButton(tool)) press(one->node());
+            if (auto one = button(tool)) press(one);
     if (places.empty()) return press(lesson.bubble->node());
     hand.press(places.front());
     if (places.size() > 1) hand.drag(places[1]);
@@ -110,15 +110,16 @@ void SensiblePlayer::touch(const Ref<SceneNode>& node) {
     press(node);
 }
 
-// What belongs to no window must not take a touch that was meant for the one on top.
+// The gold beside a window must not take a touch that was meant for the window.
 void SensiblePlayer::checkTouch() {
     if (!touched_ || !Input::wentDown()) return;
     auto window = std::exchange(touched_, {})->inParents<Popup>();
-    auto popups = D::i<IPopupManager>();
-    if (!window || popups->activePopup() != window) return;
-    for (auto& button : Scenes::findAll<Button>())
-        if (button->state() == Button::State::Pressed && !button->node()->inParents<Popup>())
-            end("a touch that was meant for " + window->node()->name + " goes to " + button->node()->name);
+    if (!window || D::i<IPopupManager>()->activePopup() != window) return;
+    for (auto& sign : Scenes::findAll<TrackingResourceView>()) {
+        auto button = sign->node()->get<Button>();
+        if (button && button->state() == Button::State::Pressed && !sign->node()->inParents<Popup>())
+            end("a touch that was meant for " + window->node()->name + " goes to " + sign->node()->name);
+    }
 }
 
 void SensiblePlayer::goOn(const StoryTasks& tasks) {

@@ -129,6 +129,19 @@ TEST_F(AssetBundleDownloaderTest, aCutDownloadGoesOnWhereItStoppedAlsoAfterANewS
     EXPECT_NEAR(startOf(2), 0.8, 0.01);
 }
 
+TEST_F(AssetBundleDownloaderTest, aPartGoesOnAsTheBundleThatItIsOf) {
+    faults = {cutAt(0.6)};
+    auto downloader = start();
+    game->seconds(0.5);
+    std::ranges::reverse(downloader->downloadOrder->toDownload);
+    downloader->restart();
+    game->seconds(5);
+    ASSERT_EQ(ranges.size(), 3u);
+    EXPECT_EQ(ranges[1], "") << "the songs begin at their beginning";
+    EXPECT_EQ(read("sea", "song"), "La la la");
+    EXPECT_TRUE(read("tales", "tale") == tale);
+}
+
 TEST_F(AssetBundleDownloaderTest, theLogInPageOfAHotelsNetworkCostsNothingOfADownload) {
     auto page = [](WebAnswer& answer) {
         answer = {.status = 200, .body = "Your room?", .headers = {{"Content-Length", "10"}}};
