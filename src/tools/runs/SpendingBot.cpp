@@ -24,9 +24,20 @@ void SpendingBot::play() {
     StoryBot::play();
 }
 
-void SpendingBot::answerAfterLevel(const Popup& popup) {
+// They grow back.
+void SpendingBot::waitForLife() {
     if (!PlayerWallet::hasLife())
-        DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() + std::chrono::hours(3)); // they grow back
+        DateTimeProvider::setUtcNow(DateTimeProvider::utcNow() + std::chrono::hours(3));
+}
+
+void SpendingBot::goOn(const StoryTasks& tasks) {
+    waitForLife();
+    auto shop = std::exchange(hasBeenToShop_, true) ? nullptr : button("Gold");
+    shop ? press(shop) : StoryBot::goOn(tasks);
+}
+
+void SpendingBot::answerAfterLevel(const Popup& popup) {
+    waitForLife();
     auto loss = dynamic_cast<const LosePopup*>(&popup);
     auto skip =
         loss && loss->productController->node()->isActiveInTree() ? loss->productController->node() : nullptr;

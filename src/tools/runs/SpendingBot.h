@@ -16,13 +16,16 @@ public:
 protected:
     void answer(const Popup& popup) override;
     void answerAfterLevel(const Popup& popup) override;
+    void goOn(const StoryTasks& tasks) override;
 
 private:
     bool buy(const Popup& popup);
+    static void waitForLife();
 
     Ref<FMInGameCycleController> lost_; // the last one
     std::map<std::string, int> tries_;  // to buy a thing
     int skipped_ = 0;
+    bool hasBeenToShop_ = false;
 };
 
 }
