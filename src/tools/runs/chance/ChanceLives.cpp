@@ -105,7 +105,7 @@ bool ChanceLives::live(uint64_t number) const {
     for (int left = chance.range(0, 3), start = 0; left >= 0; --left, ++start) {
         auto all = options;
         all.insert(all.end(), {"--clock", toText(time, "yyyy-MM-dd HH:mm")});
-        if (!isNew && !start) all.insert(all.end(), {"--won", std::to_string(chance.range(12, 91))});
+        if (!isNew && !start) all.insert(all.end(), {"--won", std::to_string(chance.range(12, 90))});
         if (!isNew && chance.range(0, 3)) all.push_back("--no-lessons"); // others have had them
         ChanceVisit::Plan plan{.seed = number * 10 + uint64_t(start), .folder = folder};
         if (!isNew) plan.acts = planActs(chance);
