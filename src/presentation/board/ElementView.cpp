@@ -73,6 +73,7 @@ template<class View> Ref<SpriteRenderer> ElementView<View>::showWhite(float size
 
 // What was collected bursts like all others; a small bright copy leaps out of it and leaves.
 template<class View> void ElementView<View>::fly() {
+    if (!S::di<BoardView>()) return onFlown(); // the level is being left
     hear(&ElementSounds::soundOnStartFly);
     constexpr float leap = 0.08f, fold = 0.08f; // seconds
     picture_->sprite = look_->icon(1);
