@@ -33,6 +33,12 @@ struct Slices : ICollectTournament {
     std::string targetBlockView() const override { return "cyanBlock"; }
 };
 
+void giveTime(const FMInGameCycleController& session) {
+    constexpr int fewSeconds = 5, more = 30;
+    for (auto& resource : session.currentInGameResources())
+        if (resource->isSeconds() && resource->amount() < fewSeconds) resource->modifyAmount(more);
+}
+
 Options withoutPictures(uint64_t seed, std::string playersFolder) {
     Options options;
     options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
@@ -129,6 +135,7 @@ BotGame::Result BotGame::playOn(BotStage& stage) const {
     while (!bot->isOver() && error.text().empty() && session->currentStep() < mostMoves) {
         Vec2 centre = session->grid()->currentSector().sectorRect().centre();
         stage.camera->setPosition({centre.x, centre.y, -10});
+        if (isUntilWon) giveTime(*session);
         stage.engine.step(1 / 60.0);
     }
     result.isWon = session->currentGameResult() == GameResult::win;
@@ -138,7 +145,8 @@ BotGame::Result BotGame::playOn(BotStage& stage) const {
     result.gold = result.isWon ? session->preWin()->totalReward() : 0;
     result.progress = session->progress();
     result.board = watch->notes();
-    std::string complaint = error.text().empty() ? bot->complaint() : error.text();
+    std::string complaint = error.text();
+    if (complaint.empty() && result.moves < mostMoves) complaint = bot->complaint();
     result.isFaulty = !complaint.empty();
     if (result.isFaulty)
         std::printf("level %d seed %llu: %s\n", level, static_cast<unsigned long long>(seed),

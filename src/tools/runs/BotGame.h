@@ -25,7 +25,7 @@ struct BotGame {
     int uses = 0;
     std::string chooser = {}; // of the swaps: "search", "estimate" or "chance"; empty: the bot's own taste
     float randomChance = 0;   // of any swap at all
-    bool isUntilWon = false;  // there are always more moves
+    bool isUntilWon = false;  // there are always more moves, and more time
     bool hasSlices = false;   // as while the Orange Hunt runs
     // How the level adapts: by this karma, and in this way. Without either it plays plainly.
     std::optional<float> karma = {};

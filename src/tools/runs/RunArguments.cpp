@@ -92,7 +92,7 @@ std::vector<Option> RunArguments::options() {
             Option::flag("--bands",
                          "for the bot: writes into the texts of the levels how far the goals are as a rule",
                          bot.writesBands),
-            Option::flag("--until-won", "for the bot: whenever its moves run out it gets more",
+            Option::flag("--until-won", "for the bot: whenever its moves or its time run out it gets more",
                          bot.isUntilWon),
             {"--karma", "LIST",
              "how much levels help, from -10 to 10; for the bot several, to be compared: -10,0,10", karma},

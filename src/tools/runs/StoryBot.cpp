@@ -127,9 +127,12 @@ Ref<SceneNode> StoryBot::button(const std::string& name) {
 void StoryBot::leaveLevel() {
     auto popup =
         Scenes::find<BotPlayer>(Inactive::Include)->isOver() ? D::i<IPopupManager>()->activePopup() : nullptr;
-    if (!popup) return;
-    auto close = BotPlayer::closeButton(*popup);
-    press(close ? close : BotPlayer::wayOn(*popup));
+    if (popup) answerAfterLevel(*popup);
+}
+
+void StoryBot::answerAfterLevel(const Popup& popup) {
+    auto close = BotPlayer::closeButton(popup);
+    press(close ? close : BotPlayer::wayOn(popup));
 }
 
 void StoryBot::answer(const Popup& popup) {

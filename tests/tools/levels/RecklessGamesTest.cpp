@@ -5,6 +5,7 @@
 #include "tests/tools/levels/LostThings.h"
 #include "tests/tools/levels/RecklessPlayer.h"
 #include "tools/runs/BotGame.h"
+#include "tools/runs/BotPlayer.h"
 #include "tools/runs/FirstError.h"
 #include "tools/runs/Processes.h"
 
@@ -58,6 +59,11 @@ Outcome play(const Level& level, uint64_t seed) {
         session->node()->add<LostThings>()->init(session);
         int disturbed = Random(seed).range(-12, 13); // every other game is played as it should be
         session->node()->add<RecklessPlayer>()->init(session, seed, disturbed);
+        session->startStep.add(
+            {session, [session] { // the bot's taste may keep it from the one swap that helps
+                 constexpr int many = 100;
+                 if (session->currentStep() > many) session->node()->get<BotPlayer>()->randomChance = 0.3f;
+             }});
     };
     BotStage stage(seed);
     FirstError error;

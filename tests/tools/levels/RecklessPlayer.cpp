@@ -17,10 +17,7 @@ void RecklessPlayer::init(Ref<FMInGameCycleController> session, uint64_t seed, i
 }
 
 void RecklessPlayer::onFrame() {
-    if (!session_) return;
-    for (auto& time : session_->currentInGameResources())
-        if (time->isSeconds() && time->amount() < 10) time->modifyAmount(10);
-    if (!session_->isUserInterventionAwaiting() || session_->currentStep() >= moves_) return;
+    if (!session_ || !session_->isUserInterventionAwaiting() || session_->currentStep() >= moves_) return;
     bool isAtRest = !session_->isSomethingHappening() && !session_->canSomethingHappen();
     int act = random_.range(0, 10);
     if (!isAtRest)

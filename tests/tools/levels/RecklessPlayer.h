@@ -1,5 +1,5 @@
 // Disturbs the first moves of a game that the bot plays, as somebody does who can't wait: joins bonuses of all kinds,
-// takes tools, and swaps on while the last move is still at work. Against the clock there is always more time.
+// takes tools, and swaps on while the last move is still at work.
 #pragma once
 
 #include "engine/base/Random.h"

@@ -91,7 +91,7 @@ void PlayedGame::copy(const std::filesystem::path& from, const std::filesystem::
 // On a busy machine the server may need some tries.
 static void waitFor(PlayedGame& game, const char* what, const std::function<bool()>& isDone) {
     using Clock = std::chrono::steady_clock;
-    for (auto end = Clock::now() + std::chrono::minutes(1); !isDone() && Clock::now() < end;)
+    for (auto end = Clock::now() + std::chrono::minutes(5); !isDone() && Clock::now() < end;)
         game.frameWithServer();
     EXPECT_TRUE(isDone()) << what;
 }

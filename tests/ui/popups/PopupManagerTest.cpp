@@ -5,6 +5,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/CanvasGroup.h"
 #include "tests/support/TestEngine.h"
 #include "ui/popups/ActivePopupCloserVexelUI.h"
 #include "ui/popups/BackButtonController.h"
@@ -31,6 +32,7 @@ public:
         tweenController = node()->add<PopupTweenController>();
         tweenController->appAnim = tweenController->disappAnim = appears;
         tweenTarget = node();
+        node()->add<CanvasGroup>();
         BusyPopup::onCreate();
     }
     static void describe(Describe<WorkingPopup>&);

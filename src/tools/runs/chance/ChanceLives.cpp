@@ -117,8 +117,8 @@ bool ChanceLives::live(uint64_t number) const {
         auto before = all;
         std::ranges::replace(before, (folder / "phone").string(), (folder / "before").string());
         std::printf("%s",
-                    Text::format("--chance 1 --seed {0}: {1}\n    ./play{2} --play \"{3}\" --touches {4}\n",
-                                 number, find, joined(before), plan.acts,
+                    Text::format("--chance 1 --seed {0}: {1}\n    ./play{2}{3} --touches {4}\n", number, find,
+                                 joined(before), plan.acts.empty() ? "" : " --play \"" + plan.acts + "\"",
                                  (folder / ChanceVisit::touches).string())
                         .c_str());
         std::fflush(stdout); // somebody may be watching

@@ -63,7 +63,9 @@ void ChanceVisit::bring() {
     } catch (const Error&) {
         script_ = ActScript();
     }
-    if (!since_ && (script_.left() <= surprise || Time::real() > longest)) since_ = Time::real();
+    constexpr double start = 4; // seconds, after which the player is there
+    bool isSet = script_.left() <= surprise && Time::real() > start;
+    if (!since_ && (isSet || Time::real() > longest)) since_ = Time::real();
 }
 
 void ChanceVisit::touch() {

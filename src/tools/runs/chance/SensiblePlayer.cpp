@@ -14,10 +14,10 @@
 #include "engine/ui/InputField.h"
 #include "level/session/FMInGameCycleController.h"
 #include "lobby/panels/BaseLobbyIcon.h"
+#include "lobby/panels/PopupRewardObject.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "presentation/hints/InGameHintBlob.h"
 #include "quests/StoryTasks.h"
-#include "tools/debug/Obstacles.h"
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/Leftovers.h"
 #include "ui/popups/IPopupManager.h"
@@ -54,12 +54,20 @@ void SensiblePlayer::takeOver() {
 
 // The bot that plays levels knows no lessons.
 void SensiblePlayer::play() {
+    constexpr double slow = 1, longest = 60; // seconds
+    auto settings = Scenes::find<ScrollSettingsPanel>();
+    if (settings && settings->panel->isActive() && !D::i<IPopupManager>()->isPopupOpenedOrOpening()) {
+        if (Time::real() - lastStep_ > slow) {
+            lastStep_ = Time::real();
+            Input::simulate().key(Key::Back);
+        }
+        return;
+    }
     auto lesson = Scenes::find<InGameHintBlob>();
     if (D::i<IPopupManager>()->isPopupOpenedOrOpening()) lesson = nullptr;
     auto bot = Scenes::find<BotPlayer>(Inactive::Include);
     if (bot && !bot->isOver()) bot->setEnabled(!lesson);
     if (!lesson) return StoryBot::play();
-    constexpr double slow = 1, longest = 60; // seconds
     if (lesson_ != lesson) {
         lesson_ = lesson;
         lessonSince_ = lastStep_ = Time::real();
@@ -80,9 +88,11 @@ void SensiblePlayer::follow(const InGameHintBlob& lesson) {
     for (IntVector2 cell : lesson.hint().unlockedCellPos)
         if (auto position = S::di<FMInGameCycleController>()->grid()->globalGetCellPositionForced(cell))
             places.push_back(Camera::main()->worldToScreen(position->node()->position()).xy());
-    for (const char* tool : {"Hammer", "Glove", "Rake"})
-        if (lesson.hint().hintType == InGameHintNewModel::BoosterHint && chance_.range(0, 2))
-            if (auto one = findButton(tool)) press(one->node());
+    bool isAboutTool = lesson.hint().hintType == InGameHintNewModel::BoosterHint;
+    static const std::set<std::string> tools{"Hammer", "Glove", "Rake"};
+    for (auto& button : Scenes::findAll<Button>())
+        if (isAboutTool && button->isUsable() && tools.contains(button->node()->name) && chance_.range(0, 2))
+            press(button->node());
     if (places.empty()) return press(lesson.bubble->node());
     hand.press(places.front());
     if (places.size() > 1) hand.drag(places[1]);
@@ -124,10 +134,8 @@ void SensiblePlayer::checkTouch() {
 }
 
 void SensiblePlayer::goOn(const StoryTasks& tasks) {
-    auto settings = Scenes::find<ScrollSettingsPanel>();
-    bool areSettingsOpen = settings && settings->panel->isActive();
-    if (areSettingsOpen || AbstractLobbyTutorial::isTutorialRunning())
-        return Input::simulate().key(Key::Back);
+    if (Scenes::find<PopupRewardObject>()) return move(); // which takes all touches until it has flown
+    if (AbstractLobbyTutorial::isTutorialRunning()) return Input::simulate().key(Key::Back);
     auto lobby = S::di<ILobbyCycleController>();
     constexpr float quiet = 2; // seconds
     if (lobby && lobby->idleTime() < quiet) return;

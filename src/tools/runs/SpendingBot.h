@@ -1,0 +1,31 @@
+// Plays the story as somebody who has more money than patience: loses each third level until it can be left behind for gold, and
+// buys what the windows offer.
+#pragma once
+
+#include "level/session/FMInGameCycleController.h"
+#include "tools/runs/StoryBot.h"
+
+namespace game {
+
+class SpendingBot : public StoryBot {
+public:
+    using StoryBot::StoryBot;
+    void play() override;
+    bool report() const override; // also what was bought
+
+protected:
+    void answer(const Popup& popup) override;
+    void answerAfterLevel(const Popup& popup) override;
+    void goOn(const StoryTasks& tasks) override;
+
+private:
+    bool buy(const Popup& popup);
+    static void waitForLife();
+
+    Ref<FMInGameCycleController> lost_; // the last one
+    std::map<std::string, int> tries_;  // to buy a thing
+    int skipped_ = 0;
+    bool hasBeenToShop_ = false;
+};
+
+}
