@@ -14,7 +14,6 @@ public:
     virtual ~IDarkMode() = default;
 
     virtual bool isReadyToActivate() const { return false; }
-    virtual int levelsLeft() const { return 0; } // that can be played there now
     virtual void setupIcon(const Ref<BaseLobbyIcon>&) {}
     virtual void openDarkMode() {}
     virtual bool hasStarted(const LvlModel&) const { return false; } // a level that is played for it

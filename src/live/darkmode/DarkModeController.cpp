@@ -60,10 +60,6 @@ Steplet DarkModeController::init() {
 
 bool DarkModeController::isReadyToActivate() const { return model_->isReadyToActivate(); }
 
-int DarkModeController::levelsLeft() const {
-    return isReadyToActivate() ? model_->settingsRemainingLvlQuantity() : 0;
-}
-
 bool DarkModeController::isActive() const {
     return QuestSceneManager::lastQuestScene() == QuestScene::DarkMode && isReadyToActivate();
 }

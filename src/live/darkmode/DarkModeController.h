@@ -31,7 +31,6 @@ public:
 
     DarkModeModel& model() { return *model_; }
     bool isReadyToActivate() const override;
-    int levelsLeft() const override;
     bool isActive() const; // the player is there, or in a level that was begun there
 
     // On the island.

@@ -83,6 +83,17 @@ protected:
         ASSERT_NE(text.find(from), std::string::npos) << text;
         Files::replace(file, Text::replace(text, from, to));
     }
+    // The server may still be saving there what the last game has told it: the move has to stay for a while.
+    void moveTo(const std::string& group) {
+        game.reset();
+        std::string move = R"("nextFocusGroup": )" + group;
+        for (int quiet = 0; quiet < 30; ++quiet, usleep(100'000)) {
+            std::string player = Files::read(folder / "server/players/1.json").value_or("{}");
+            if (player.find(move) != std::string::npos) continue;
+            write("players/1.json", "{" + move + "," + player.substr(player.find('{') + 1));
+            quiet = 0;
+        }
+    }
 
     TestFolder groups{"groups"};
     const std::filesystem::path& folder = groups.path;
@@ -113,8 +124,7 @@ TEST_F(FocusGroupsTest, aMoveToAnotherGroupBringsAllOfItOrNothing) {
     EXPECT_EQ(group(), "28");
     write("group-31/products.json", R"({"add_moves_5": null, "add_moves_8": {"title": "eight"}})");
     write("group-31/settings.json", R"({"QuestsFocusGroup": 28, "Parameters": {"boostHammerUnlock": 5}})");
-    std::string player = *Files::read(folder / "server/players/1.json");
-    write("players/1.json", "{\"nextFocusGroup\": 31," + player.substr(player.find('{') + 1));
+    moveTo("31");
 
     server.setFault("error /focus-group/31");
     start();
@@ -133,8 +143,7 @@ TEST_F(FocusGroupsTest, aMoveToAnotherGroupBringsAllOfItOrNothing) {
     EXPECT_EQ(FMResourcesController::getUnlockingLvlNumber("horn"), 17) << "the group says nothing of it";
 
     until([&] { return server.players().find(R"("focusGroup": 31)") != std::string::npos; });
-    change(folder / "server/players/1.json", R"("focusGroup": 31)",
-           R"("focusGroup": 31, "nextFocusGroup": 28)");
+    moveTo("28");
     start();
     until([] { return group() == "28"; });
     EXPECT_TRUE(product("add_moves_5"));

@@ -131,7 +131,7 @@ TEST_F(DarkModeTest, itsFirstLessonHoldsNobodyUpAndATouchOnTheIconLeadsThere) {
 TEST_F(DarkModeTest, comesNextOnceAllLevelsAreWonAsLongAsAStarIsDark) {
     auto button = S::di<BigPlayButton>();
     sky->model().debugSet("light", 8, 0);
-    EXPECT_EQ(sky->levelsLeft(), 0);
+    EXPECT_EQ(sky->model().settingsRemainingLvlQuantity(), 0);
     button->setUp(nullptr, true);
     EXPECT_EQ(IPlayButton::whatComesNext(), "");
     EXPECT_TRUE(button->noLevelLabel->node()->isActive());

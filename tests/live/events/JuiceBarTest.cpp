@@ -1,5 +1,6 @@
 // The juice bar in the whole game.
 #include "live/events/bar/JuiceBar.h"
+#include "app/GameSceneLoader.h"
 #include "core/acts/Act.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -11,6 +12,7 @@
 #include "level/Events.h"
 #include "live/Events.h"
 #include "live/events/bar/JuiceBarInGameController.h"
+#include "live/events/collect/CollectSinglePlayerEventMainPopup.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "tests/support/QuietShop.h"
 #include "tests/support/QuietStory.h"
@@ -106,6 +108,37 @@ TEST_F(JuiceBarTest, laterRunsHaveNoLessonAndStatisticsHearOfEachLevel) {
     EXPECT_EQ(told[0].amountBuyedMoves, 1);
     EXPECT_EQ(told[0].inGameResult, "lose");
     EXPECT_EQ(told[0].collectedData, R"({"redBlock":"35"})");
+}
+
+TEST_F(JuiceBarTest, otherWindowsThatCoverItHoldUpNoGuestAndNoGold) {
+    GameSceneLoader::hasNoLessons = true;
+    Lock lessons([] { GameSceneLoader::hasNoLessons = false; });
+    bar->setTutorialShowedValue(JuiceBar::firstStart, true);
+    begin();
+    hearTalk();
+    auto popups = PopupManager::instance();
+    popups->closeActivePopup();
+    game.seconds(1);
+    bar->debugSetProgress(1000);
+    bar->openMainPopup();
+    game.seconds(1);
+    auto window = this->window().as<CollectSinglePlayerEventMainPopup>();
+    ASSERT_TRUE(window);
+    auto inside = [&] { return window->gold->parent()->children().size(); };
+    size_t things = inside();
+    tap("Panel/Press");
+    std::function<bool()> moments[] = {[&] { return bar->levelsProgress() == 1; }, // he is leaving
+                                       [&] { return inside() > things; }};         // his gold is shown
+    for (auto& isNow : moments) {
+        for (int i = 0; i < 600 && !isNow(); ++i) game.frames(1);
+        popups->openPopup("fm_GetLifesPopup");
+        game.seconds(1.5);
+        popups->closeActivePopup();
+    }
+    game.seconds(12);
+    EXPECT_GE(bar->levelsProgress(), 3);
+    EXPECT_FALSE(window->isBusy());
+    EXPECT_EQ(inside(), things);
 }
 
 TEST_F(JuiceBarTest, theIslandersSayHowItEnded) {

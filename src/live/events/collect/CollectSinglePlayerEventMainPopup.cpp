@@ -49,6 +49,7 @@ void CollectSinglePlayerEventMainPopup::onInfoButtonClick() {
 void CollectSinglePlayerEventMainPopup::addOrderViews() {
     while (!collectEvent_->isFinished() && collectEvent_->activateNewOrder() >= 0) {
     }
+    std::erase_if(orderViews_, [](auto& view) { return !view; }); // who has left
     auto& orders = collectEvent_->activeOrders();
     std::vector<Ref<CollectEventOrderView>> views;
     for (size_t i = 0; i < orders.size() && i < places.size(); ++i) {
@@ -186,14 +187,15 @@ Steplet CollectSinglePlayerEventMainPopup::completeOrder(int index) {
 
 Steplet CollectSinglePlayerEventMainPopup::showGold() {
     constexpr double seconds = 0.9; // long enough to read
-    int paid = std::exchange(paid_, 0);
-    if (!paid) co_return;
-    auto heap = instantiate(gold, gold->parent());
-    heap->setActive(true);
-    heap->inChildren<Label>()->text = "+" + Text::toText(paid);
-    Tween::scale(heap, 1, 0.3).from(0.2f).ease(Ease::OutBack).realTime();
+    if (!paid_) co_return;
+    if (heap_) destroy(heap_); // another window had covered it
+    heap_ = instantiate(gold, gold->parent());
+    heap_->setActive(true);
+    heap_->inChildren<Label>()->text = "+" + Text::toText(paid_);
+    Tween::scale(heap_, 1, 0.3).from(0.2f).ease(Ease::OutBack).realTime();
     co_yield RealSeconds{seconds};
-    flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(heap));
+    paid_ = 0;
+    flight_ = FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(std::exchange(heap_, {})));
     flight_->play();
     counter_.release();
 }

@@ -51,6 +51,7 @@ private:
     std::vector<Ref<CollectEventOrderView>> orderViews_; // as the event's orders
     int paid_ = 0;                                       // gold that hasn't been shown yet
     Lock counter_;                                       // of the player's gold, until then
+    Ref<SceneNode> heap_;                                // of it, until it flies
     std::shared_ptr<FlyingRewardAnimation> flight_;
 };
 

@@ -133,13 +133,12 @@ void SensiblePlayer::checkTouch() {
     }
 }
 
-void SensiblePlayer::goOn(const StoryTasks& tasks) {
+void SensiblePlayer::goOn(const StoryTasks&) {
     if (Scenes::find<PopupRewardObject>()) return move(); // which takes all touches until it has flown
     if (AbstractLobbyTutorial::isTutorialRunning()) return Input::simulate().key(Key::Back);
     auto lobby = S::di<ILobbyCycleController>();
     constexpr float quiet = 2; // seconds
     if (lobby && lobby->idleTime() < quiet) return;
-    (void)tasks;
     tryIsland();
 }
 
