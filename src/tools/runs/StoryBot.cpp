@@ -121,7 +121,8 @@ void StoryBot::press(const Ref<SceneNode>& node) {
 
 Ref<SceneNode> StoryBot::button(const std::string& name) {
     auto node = Scenes::findByName(name);
-    return node && node->get<Button>()->isUsable() ? node : nullptr;
+    auto pressed = node ? node->get<Button>() : nullptr; // pictures may be called like buttons
+    return pressed && pressed->isUsable() ? node : nullptr;
 }
 
 void StoryBot::leaveLevel() {
