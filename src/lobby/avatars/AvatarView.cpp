@@ -33,8 +33,6 @@ void AvatarView::addOnClickAction(Action<Ref<AvatarView>> action) {
     button_->onClick.add({this, [this, action] { action(this); }});
 }
 
-void AvatarView::removeAllListeners() {
-    if (button_) button_->onClick.clear();
-}
+void AvatarView::removeAllListeners() { destroyNow(button_); }
 
 }

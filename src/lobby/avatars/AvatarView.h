@@ -19,7 +19,7 @@ public:
     void setGoldenFrame(bool isOn) { goldTicketMember.setStatus(isOn); }
     void subscribeToChanges(Ref<UserAvatarContainer> container); // shows the player's face from now on
     void addOnClickAction(Action<Ref<AvatarView>> action);       // the first one makes a button of it
-    void removeAllListeners();
+    void removeAllListeners();                                   // taps are for what it lies on again
 
     static void describe(Describe<AvatarView>&);
 

@@ -65,6 +65,15 @@ TEST_F(UserAvatarContainerTest, thePlayersFaceIsSeenWhereverItIsShown) {
     avatars->setCurrentAvatarName("turtle");
 }
 
+TEST_F(UserAvatarContainerTest, aFaceThatOpensNothingLeavesTapsToWhatItLiesOn) {
+    auto button = place->add<Button>();
+    auto view = avatars->createCurrentAvatarView(place);
+    view->removeAllListeners();
+    EXPECT_EQ(view->image->node()->inParents<Button>(), button);
+    view->addOnClickAction([](const Ref<AvatarView>&) {});
+    EXPECT_NE(view->image->node()->inParents<Button>(), button);
+}
+
 TEST_F(UserAvatarContainerTest, whatWasWonEarlyOrLongAgoStaysOpen) {
     EXPECT_EQ(avatars->getFilteredAvatarNames(true, false), (Names{"turtle", "Ilka"}));
     EXPECT_EQ(avatars->getFilteredAvatarNames(false, true), (Names{"turtle", "parrot"}));
