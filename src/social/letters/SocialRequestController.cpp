@@ -33,6 +33,10 @@ static std::vector<int> idsOf(const UserRequests& letters) {
 void SocialRequestController::make() {
     ComponentProvider::registerInSingleScope<PostBag>();
     init();
+    if (auto social = D::i<ISocialNetworkService>())
+        social->logoutCompleted().add({this, [this](bool isLoggedOut, const std::string&) {
+                                           if (isLoggedOut) init();
+                                       }});
     auto session = serverApi<IAuthorizationServerApi>();
     if (!session) return;
     session->loginSuccessCompletedEvent().add({this, [this](const JSONNode& answer) {

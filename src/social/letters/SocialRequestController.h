@@ -4,8 +4,8 @@
 //   letters->sendRequest("ask_life", friends, {this, &Page::onSent});
 //   letters->deleteRequests({letter}, {this, &Page::onTaken});      takes what it brings, and answers it
 //
-// It looks into the box after each log-in; refresh() looks once more. Whoever is asked is answered after `patience` at the
-// latest; what the server has done by then shows at the next look.
+// It looks into the box after each log-in, and forgets it at the log-out; refresh() looks once more. Whoever is asked is
+// answered after `patience` at the latest; what the server has done by then shows at the next look.
 #pragma once
 
 #include "core/ports/ISocialNetworkService.h"

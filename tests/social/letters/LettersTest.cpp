@@ -54,6 +54,15 @@ TEST(LettersTest, oneBadLetterCostsOnlyItself) {
     EXPECT_EQ(play.letters()->incomingRequests().size(), 2) << "they are still there";
 }
 
+TEST(LettersTest, nobodySeesThoseOfAnAccountThatIsLoggedOut) {
+    SocialPlay play;
+    play.receive(Post::letter(1, 2, "greta"));
+    play.network->logoutCompleted().raise(false, "");
+    EXPECT_EQ(play.letters()->incomingRequests().size(), 1);
+    play.network->logoutCompleted().raise(true, "");
+    EXPECT_TRUE(play.letters()->incomingRequests().empty());
+}
+
 TEST(LettersTest, whatALetterBringsComesOnceWhateverTheServerDoes) {
     SocialPlay play;
     auto& removal = play.office->answers["DELETE /mobile/user-requests"];
