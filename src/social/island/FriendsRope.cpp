@@ -25,6 +25,7 @@ DESCRIBE(FriendsRope) {
     d.field("ownFace", &T::ownFace);
     d.field("ownLevel", &T::ownLevel);
     d.field("notification", &T::notification);
+    d.field("post", &T::post);
     d.field("icons", &T::icons);
     d.field("ropeHeight", &T::ropeHeight);
     d.call("open", &T::open);
@@ -116,7 +117,9 @@ Steplet FriendsRope::changePlaces(int level, Action<> done) {
         Tween::rotateLocal(node, {0, 0, turn}, swing / 2).ease(Ease::InOutQuad).pingPong(1);
     }
     co_yield Seconds{swing};
+    post->setActive(false);
     co_yield notification->show(level);
+    post->setActive(true);
     done();
 }
 

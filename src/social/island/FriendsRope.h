@@ -20,6 +20,7 @@ public:
     Ref<SceneNode> own, ownFace;
     Ref<Label> ownLevel;
     Ref<OvertakeMapNotification> notification; // beside who is behind
+    Ref<SceneNode> post;                       // where a letter may wait, but not behind the notification
     Ref<UiRect> icons;                         // a column that ends above the rope
     float ropeHeight = 48;
 

@@ -212,8 +212,11 @@ TEST_F(FriendsWindowsTest, whoComesPastAFriendReadsItOnce) {
         std::string text;
         for (int i = 0; i < 20; ++i) {
             play.engine.seconds(0.5);
-            if (rope->notification->node()->localScale().x > 0.5f) text = rope->notification->text();
+            if (rope->notification->node()->localScale().x <= 0.5f) continue;
+            text = rope->notification->text();
+            EXPECT_FALSE(rope->post->isActive()) << "a letter would look out behind it";
         }
+        EXPECT_TRUE(rope->post->isActive());
         return text;
     };
     EXPECT_EQ(read(), "");
