@@ -24,6 +24,7 @@ void LobbyIconPanel::onFrame() {
         auto group = icon->node()->get<CanvasGroup>();
         if (!group) group = icon->node()->add<CanvasGroup>();
         group->alpha = std::clamp(1 - cut / half, 0.f, 1.f);
+        group->takesTouches = group->alpha > 0;
         isMoreBelow |= y < seen.min().y;
     }
     if (more) more->setActive(isMoreBelow);

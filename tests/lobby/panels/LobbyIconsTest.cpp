@@ -1,6 +1,7 @@
 #include "lobby/panels/LobbyIconContainerManager.h"
 
 #include "core/steplets/NotScriptletTimer.h"
+#include "engine/ui/CanvasGroup.h"
 #include "lobby/panels/LobbyIconPanel.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/TestPopups.h"
@@ -92,6 +93,17 @@ TEST_F(LobbyIconsTest, comeAndGoAtOnceButNotUnderAPopup) {
     popups->missing = {"none"};
     popups->openPopup("none");
     EXPECT_TRUE(isSeen(icons->addIcon("later", wheel)));
+}
+
+TEST_F(LobbyIconsTest, takeTapsOnlyWhereTheyAreSeen) {
+    auto icon = icons->addIcon("wheel", wheel);
+    for (float y : {0.f, -1000.f}) {
+        icon->node()->setLocalPosition({0, y, 0});
+        game.frames(1);
+        auto group = icon->node()->get<CanvasGroup>();
+        EXPECT_EQ(group->alpha > 0, y == 0);
+        EXPECT_EQ(group->takesTouches, y == 0);
+    }
 }
 
 TEST_F(LobbyIconsTest, tellTheirFeatureOfATapAndGoWhenTheirTimeIsOver) {
