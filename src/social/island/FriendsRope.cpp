@@ -27,6 +27,7 @@ DESCRIBE(FriendsRope) {
     d.field("notification", &T::notification);
     d.field("post", &T::post);
     d.field("icons", &T::icons);
+    d.field("moreIcons", &T::moreIcons);
     d.field("ropeHeight", &T::ropeHeight);
     d.call("open", &T::open);
 }
@@ -68,7 +69,9 @@ void FriendsRope::show() {
     bool hasFriends = progress->cachedUserResults() && !progress->cachedUserResults()->empty();
     if (rope->isActive() != hasFriends) {
         rope->setActive(hasFriends);
-        if (icons) icons->setSizeDelta(icons->sizeDelta() + Vec2(0, hasFriends ? -ropeHeight : ropeHeight));
+        Vec2 rise(0, hasFriends ? ropeHeight : -ropeHeight);
+        if (icons) icons->setSizeDelta(icons->sizeDelta() - rise);
+        if (moreIcons) moreIcons->setAnchoredPosition(moreIcons->anchoredPosition() + rise);
     }
     if (!hasFriends) return;
     int level = PlayerLevel::now();

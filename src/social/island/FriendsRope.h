@@ -21,7 +21,7 @@ public:
     Ref<Label> ownLevel;
     Ref<OvertakeMapNotification> notification; // beside who is behind
     Ref<SceneNode> post;                       // where a letter may wait, but not behind the notification
-    Ref<UiRect> icons;                         // a column that ends above the rope
+    Ref<UiRect> icons, moreIcons;              // a column that ends above the rope, and the arrow at its end
     float ropeHeight = 48;
 
     void open(); // all friends
