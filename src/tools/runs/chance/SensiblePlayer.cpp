@@ -45,6 +45,13 @@ void SensiblePlayer::listen() {
     Scenes::loaded.add([this] { move(); });
 }
 
+void SensiblePlayer::makeWay() {
+    auto popups = D::i<IPopupManager>();
+    if (popups && popups->activePopup()) return Input::simulate().key(Key::Back);
+    auto answer = button("Answer1");
+    press(answer ? answer : button("Skip"));
+}
+
 void SensiblePlayer::takeOver() {
     move();
     since_ = Time::real();
