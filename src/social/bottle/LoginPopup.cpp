@@ -70,7 +70,8 @@ void LoginPopup::setBusy(bool isBusy) {
 
 void LoginPopup::onConnect() {
     auto post = BottlePost::current();
-    if (isBusy_ || !post) return;
+    bool isLeft = currentPopupState() == PopupState::Closed;
+    if (isBusy_ || isLeft || !post) return;
     setBusy(true);
     message->text = "";
     const Action<std::string> answered{this, &LoginPopup::onAnswer};
