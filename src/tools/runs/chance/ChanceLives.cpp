@@ -41,7 +41,7 @@ constexpr std::array settings{
     "wait 3; open fm_GetLifesPopup",
     "wait 3; open settingsPopup",
     "wait 3; open changeName",
-    "wait 3; choose bench",
+    "wait 3; choose hut",
     "films on; wait 3; open questLogPopup",
     "wait 3; level next",
     "wait 3; level next; wait 4; end lost",

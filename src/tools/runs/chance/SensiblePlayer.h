@@ -14,7 +14,7 @@ public:
 
     void listen(); // once a frame, from the start of the game on
     void takeOver();
-    void play();
+    void play() override;
     using StoryBot::complaint; // what is wrong with the game; empty: nothing
 
 protected:
