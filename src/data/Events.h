@@ -24,9 +24,8 @@ struct ProgressReceived {
     static constexpr const char* eventName = "UserData.ProgressReceived";
     bool isJoined = false;      // what this device had and the player's other progress are one now
     bool isOtherPlayer = false; // that of another account has taken its place
-    bool isAnother =
-        false; // any of these, or a new one of the same player: nothing may go on with the old one
-    bool isBegunAnew = false; // by the player, here: the island opens anew by itself
+    bool isAnother = false;     // either, or a new one of the same player: the old one is over
+    bool isBegunAnew = false;   // by the player, here: the island opens anew by itself
     static void describe(Describe<ProgressReceived>&);
 };
 

@@ -48,7 +48,9 @@ Hit hitAt(Vec2 point) {
             if (!graphic || !graphic->takesTouches || !(*item)->state.takesTouches) continue;
             if ((*item)->state.clip && !DrawOrder::areaOf((*item)->state.clip.get(), view).contains(point))
                 continue;
-            Vec3 local = graphic->node()->toLocal(camera->ray(point).atZ(graphic->node()->position().z));
+            Affine toLocal = graphic->node()->world().inverse();
+            if (!toLocal.z.z) continue; // it has been scaled to nothing
+            Vec3 local = toLocal.point(camera->ray(point).atZ(graphic->node()->position().z));
             if (graphic->contains(local.xy())) return {graphic->node(), camera, true};
         }
     }

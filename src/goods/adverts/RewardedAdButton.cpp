@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "goods/adverts/AdvertisementManager.h"
+#include "ui/popups/Popup.h"
 
 namespace game {
 
@@ -54,7 +55,9 @@ void RewardedAdButton::setViewStatus(bool isAvailable) {
 }
 
 void RewardedAdButton::onClick() {
-    if (isWatching_) return;
+    auto window = node()->inParents<Popup>();
+    bool isLeft = window && window->currentPopupState() == PopupState::Closed;
+    if (isWatching_ || isLeft) return;
     auto adverts = D::i<AdvertisementManager>();
     if (!adverts || !adverts->isRewardedVideoReady(validator_->location)) return adsUnavailable_();
     std::vector<Action<>> payments;

@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
@@ -19,6 +20,11 @@ DESCRIBE(FlyingRewardDestination) {
 
 Ref<FlyingRewardDestinationsContainer> FlyingRewardDestination::container() {
     return ComponentProvider::registerInSingleScope<FlyingRewardDestinationsContainer>();
+}
+
+bool FlyingRewardDestination::isAnyExpecting() {
+    return std::ranges::any_of(Scenes::findAll<FlyingRewardDestination>(),
+                               [](auto& sign) { return sign->expecting.isLocked(); });
 }
 
 void FlyingRewardDestination::onCreate() {

@@ -28,6 +28,7 @@ public:
 
     // Locked while something is on its way. For that long it is seen over popups, and a sign that has left comes back.
     Lockable expecting;
+    static bool isAnyExpecting();
 
     void onCreate() override;
     void onEnable() override;

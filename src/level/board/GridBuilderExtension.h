@@ -4,8 +4,9 @@
 //   DESCRIBE(InGameIvyController) { d.base<GridBuilderExtension>().tag("place", "9"); }
 //
 // The place says when, since some read what others have built, and those that act after a move do it in this order:
-// 0 kegs, 1 conveyers, 2 borders, 3 water, 4 butterflies, 5 arising blocks, 6 conduct, 7 helper blocks, 8 plague, 9 ivy,
-// 10 ice, 11 combos of bombs. Whoever needs the blocks waits for the grid's buildComplete.
+// 0 kegs, 1 conveyers, 3 water, 4 butterflies, 5 arising blocks, 6 conduct, 7 helper blocks, 8 plague, 9 ivy, 10 ice,
+// 12 the way home, 13 new blocks, 14 bonuses that come along, 15 ice cubes. Whoever needs the blocks waits for the grid's
+// buildComplete.
 #pragma once
 
 #include "level/board/InGameGrid.h"

@@ -4,7 +4,6 @@
 #include "core/steplets/StepletRunner.h"
 #include "dialogue/database/DialogueDatabaseController.h"
 #include "dialogue/running/DialogueManager.h"
-#include "engine/scene/Scenes.h"
 #include "goods/views/FlyingRewardDestination.h"
 #include "lobby/life/BarkCast.h"
 #include "ui/popups/IPopupManager.h"
@@ -42,13 +41,9 @@ bool IslandCast::areAllHereFor(const std::string& talk) {
 
 // The purse counts in peace what has just flown there: a talk would lie over it.
 static Steplet tellWhenCounted(std::string talk, Action<> done) {
-    auto isCounting = [] {
-        return std::ranges::any_of(Scenes::findAll<FlyingRewardDestination>(),
-                                   [](auto& sign) { return sign->expecting.isLocked(); });
-    };
-    if (isCounting()) {
+    if (FlyingRewardDestination::isAnyExpecting()) {
         Lock screen = D::i<IUILocker>()->lockGui();
-        while (isCounting()) co_yield nullptr;
+        while (FlyingRewardDestination::isAnyExpecting()) co_yield nullptr;
     }
     DialogueManager::startConversation(talk, std::move(done));
 }

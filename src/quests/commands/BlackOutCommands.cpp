@@ -1,7 +1,6 @@
 #include "quests/commands/BlackOutCommands.h"
 
 #include "core/registry/SceneComponentProvider.h"
-#include "engine/scene/Scenes.h"
 #include "goods/views/FlyingRewardDestination.h"
 #include "lobby/objects/IsoFieldController.h"
 #include "quests/commands/BelowPopups.h"
@@ -26,11 +25,7 @@ void SequencerCommandCircleBlackOut::play(const Value&) {
 }
 
 Steplet SequencerCommandCircleBlackOut::close(Ref<SceneNode> target) {
-    auto isCounting = [] {
-        return std::ranges::any_of(Scenes::findAll<FlyingRewardDestination>(),
-                                   [](auto& sign) { return sign->expecting.isLocked(); });
-    };
-    while (isCounting()) co_yield nullptr;
+    while (FlyingRewardDestination::isAnyExpecting()) co_yield nullptr;
     if (activeBlackOut_) destroy(activeBlackOut_->node());
     auto circle = makeBelowPopups("story/CircleBlackOut", "failed to load blackout blueprint");
     activeBlackOut_ = circle ? circle->get<CircleBlackOutController>() : nullptr;

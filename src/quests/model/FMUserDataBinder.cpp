@@ -64,8 +64,8 @@ void FMUserDataBinder::make() {
     subscribe<LoadingTimeEvent>({this, &FMUserDataBinder::tryApplyStartingQuest});
     listen(DialogueLua::onVariableValueChanged, {this, &FMUserDataBinder::onVariable});
     listen(Localization::onLocalize, {this, &FMUserDataBinder::onLocalize});
-    if (auto prefs =
-            D::i<PersistentPrefsManager>()) // the game may have ended before the server knew the name
+    // The game may have ended before the server knew the name.
+    if (auto prefs = D::i<PersistentPrefsManager>())
         prefs->ready().add({this, &FMUserDataBinder::updateNameAndAvatarOnServer});
 }
 

@@ -1,5 +1,7 @@
 #include "quests/model/SkippedLevels.h"
 
+#include "core/registry/ComponentProvider.h"
+#include "data/entities/AbstractGEManager.h"
 #include "data/userdata/DelayedChanges.h"
 #include "goods/claims/PlayerWallet.h"
 #include "models/catalogue/LvlModel.h"

@@ -6,6 +6,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "goods/claims/PlayerWallet.h"
+#include "lobby/objects/IsoFieldController.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "lobby/states/IImageSelectUI.h"
 #include "tools/debug/Obstacles.h"
@@ -139,7 +140,11 @@ public:
         takes("thing", thing_);
     }
     std::string obstacle() const override {
-        return S::di<IImageSelectUI>() ? whyGameIsBusy() : "the island isn't there";
+        auto island = S::di<IsoFieldController>();
+        if (!island) return "the island isn't there";
+        auto thing = island->getIsoFieldObjectByName(thing_).as<AbstractIsoStaticObject>();
+        auto* look = thing ? thing->currentStateSilent() : nullptr;
+        return look && look->isSelectableByPlayer ? whyGameIsBusy() : thing_ + " has no looks yet";
     }
     void begin() override { S::di<IImageSelectUI>()->show(thing_, 0, {}); }
     static void describe(Describe<ChooseLookAct>&);

@@ -1,7 +1,7 @@
 // The story and its conversations, played from the command line.
 #include "engine/base/Describe.h"
 #include "tools/runs/RunAct.h"
-#include "tools/runs/StoryBot.h"
+#include "tools/runs/SpendingBot.h"
 #include "tools/runs/StoryShots.h"
 #include "tools/runs/TalkRun.h"
 #include "tools/runs/WorkshopRun.h"
@@ -18,7 +18,9 @@ public:
 
 protected:
     void prepare() override {
-        story_.emplace(options().seed);
+        bool isSpending = wanted_.isAsked("buys");
+        story_ = isSpending ? std::make_unique<SpendingBot>(options().seed)
+                            : std::make_unique<StoryBot>(options().seed);
         if (!pictures_.empty()) shots_.emplace(pictures_, story_->watch());
         WorkshopRun::prepare();
     }
@@ -32,7 +34,7 @@ protected:
 
 private:
     const std::string pictures_; // a folder; empty: none are taken
-    std::optional<StoryBot> story_;
+    std::unique_ptr<StoryBot> story_;
     std::optional<StoryShots> shots_;
 };
 

@@ -128,9 +128,12 @@ Ref<SceneNode> StoryBot::button(const std::string& name) {
 void StoryBot::leaveLevel() {
     auto popup =
         Scenes::find<BotPlayer>(Inactive::Include)->isOver() ? D::i<IPopupManager>()->activePopup() : nullptr;
-    if (!popup) return;
-    auto close = BotPlayer::closeButton(*popup);
-    press(close ? close : BotPlayer::wayOn(*popup));
+    if (popup) answerAfterLevel(*popup);
+}
+
+void StoryBot::answerAfterLevel(const Popup& popup) {
+    auto close = BotPlayer::closeButton(popup);
+    press(close ? close : BotPlayer::wayOn(popup));
 }
 
 void StoryBot::answer(const Popup& popup) {
@@ -202,7 +205,7 @@ void StoryBot::watchBuild(const StoryTasks& tasks) {
         return D::i<IGameSceneLoader>()->loadLobby();
     }
     if (!thing->canBeRushed())
-        press(sign->completeIcon);
+        press(happens(80) ? sign->completeIcon : button("Tasks")); // it may be out of sight
     else if (isHurrying_)
         press(sign->progress);
     else

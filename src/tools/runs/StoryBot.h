@@ -18,16 +18,17 @@ public:
     explicit StoryBot(uint64_t seed) : chance_(seed) {}
     virtual ~StoryBot() = default;
 
-    void play(); // once a frame, before it
+    virtual void play(); // once a frame, before it
     bool isOver() const { return isOver_; }
     StoryWatch& watch() { return watch_; }
     // False, with the reason, when the story didn't come to its end, or not in the right way.
-    bool report() const;
+    virtual bool report() const;
 
 protected:
     bool looksAround = true; // opens a window that nobody needs, now and then
 
     virtual void answer(const Popup& popup);
+    virtual void answerAfterLevel(const Popup& popup);
     virtual void goOn(const StoryTasks& tasks); // nobody talks, and no popup is open
     virtual void actElsewhere();                // neither on the island nor in a level
     virtual double lastNews() const { return watch_.lastNews(); }

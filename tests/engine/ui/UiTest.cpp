@@ -130,6 +130,18 @@ TEST_F(Widgets, aClickGoesToTheTopmostWidget) {
     EXPECT_EQ(low, 2);
 }
 
+TEST_F(Widgets, whatIsScaledToNothingLeavesTheTouches) {
+    int clicks = 0;
+    auto back = add("back", {}, {300, 300}), front = add("front", {}, {100, 100});
+    back->add<Image>();
+    back->add<Button>()->onClick.add([&] { ++clicks; });
+    front->add<Image>();
+    front->setLocalScale({0, 0, 1});
+    engine.frames(1);
+    tap({700, 400});
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(Widgets, aSecondGraphicIsRefused) {
     auto node = add("node", {}, {10, 10});
     EXPECT_TRUE(node->add<Image>());

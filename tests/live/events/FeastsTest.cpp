@@ -16,6 +16,7 @@
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/sound/SceneMusicContainer.h"
+#include "ui/widgets/TrackingResourceView.h"
 
 namespace game {
 
@@ -122,6 +123,22 @@ TEST_F(FeastsTest, aBootIsFilledOnceAndTheNextOneWaitsUntilNoon) {
     EXPECT_FALSE(feast->isCoolDown());
     EXPECT_EQ(feast->levelsProgress(), 0);
     EXPECT_EQ(feast->currentLevel()->name(), "christmas/4");
+}
+
+TEST_F(FeastsTest, whoClosesTheWindowAtOnceHasTheGiftCountedAllTheSame) {
+    Play play(folder, "2026-12-25 10:00");
+    auto feast = play.begun("christmas");
+    auto popups = PopupManager::instance();
+    play.closeWindowsUntil([&] { return !popups->isPopupOpenedOrOpening(); });
+    play.win(feast, 3);
+    feast->openMainPopup();
+    while (!popups->isPopupActive(feast->mainPopupName)) play.engine.frames(1);
+    play.engine.frames(2);
+    popups->activePopup()->onCloseButton();
+    play.engine.seconds(2);
+    EXPECT_FALSE(popups->isPopupOpenedOrOpening());
+    for (auto& counter : Scenes::findAll<TrackingResourceView>())
+        EXPECT_FALSE(counter->isFrozen()) << counter->resourceName;
 }
 
 TEST_F(FeastsTest, whoLooksAtTheIslandSeesTheNextBootOpen) {

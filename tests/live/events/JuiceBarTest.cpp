@@ -18,6 +18,7 @@
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/widgets/TrackingResourceView.h"
 
 namespace game {
 
@@ -139,6 +140,18 @@ TEST_F(JuiceBarTest, otherWindowsThatCoverItHoldUpNoGuestAndNoGold) {
     EXPECT_GE(bar->levelsProgress(), 3);
     EXPECT_FALSE(window->isBusy());
     EXPECT_EQ(inside(), things);
+
+    bar->debugSetProgress(1000);
+    tap("Panel/Press");
+    for (int i = 0; i < 600 && inside() == things; ++i) game.frames(1);
+    EXPECT_GT(inside(), things);
+    popups->openPopup("fm_GetLifesPopup");
+    game.seconds(1.5);
+    bar->timer()->endCountWithTimeout();
+    game.seconds(1);
+    EXPECT_FALSE(window);
+    for (auto& counter : Scenes::findAll<TrackingResourceView>())
+        EXPECT_FALSE(counter->isFrozen()) << counter->resourceName;
 }
 
 TEST_F(JuiceBarTest, theIslandersSayHowItEnded) {

@@ -8,6 +8,7 @@
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "tests/goods/billing/Shop.h"
 #include "tests/live/events/StallPlay.h"
+#include "ui/widgets/TrackingResourceView.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -71,6 +72,24 @@ TEST(PiggyBankController, whoBuysGetsWhatHeSawAlsoWhenTimeRunsOutMeanwhile) {
     EXPECT_EQ(game.pig->currentProgress(), 0);
     EXPECT_FALSE(game.pig->isActive());
     EXPECT_FALSE(game.pig->isReadyToActivate()) << "it rests for three days";
+}
+
+TEST(PiggyBankController, whoClosesItsWindowAtOnceHasTheGoldCountedAllTheSame) {
+    Beach game;
+    game.begin();
+    game.pig->addProgress(640);
+    auto window = game.openWindow();
+    ASSERT_TRUE(window);
+    window->productController->tryPurchaseProduct();
+    game.wait();
+    ASSERT_TRUE(Buyer::isAsked());
+    Buyer::tap("BuyNow");
+    while (!window->productController->isPurchasingCompleted()) game.frames(1);
+    window->onCloseButton();
+    game.seconds(3);
+    EXPECT_FALSE(window);
+    for (auto& counter : Scenes::findAll<TrackingResourceView>())
+        EXPECT_FALSE(counter->isFrozen()) << counter->resourceName;
 }
 
 // Who has opened one is offered larger ones.

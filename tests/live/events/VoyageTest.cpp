@@ -194,6 +194,8 @@ TEST_F(VoyageTest, thePlayerIsRemindedOfAGiftThatWaitsUntilAllAreTaken) {
     EXPECT_EQ(hours(), 24) << "that of the harbour is left";
     play.voyage->receiveReward(0, false);
     EXPECT_EQ(hours(), 0);
+    D::i<PurchaseJournal>()->deliver({.product = "battle_pass_ticket", .transaction = "7"}, {});
+    EXPECT_EQ(hours(), 24) << "the second gift of the first stop is the player's, too";
 }
 
 // Whoever wanted it may be gone, or the store delivers much later.

@@ -313,6 +313,7 @@ void BattlePassEvent::takeTicket() {
         return;
     }
     tellServerOfTicket(true);
+    planReminder();
     somethingChangedEvent.raise();
     goldenTicketBought.raise();
 }

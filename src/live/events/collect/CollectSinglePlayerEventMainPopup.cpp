@@ -215,4 +215,10 @@ Steplet CollectSinglePlayerEventMainPopup::giveReward() {
     co_yield end;
 }
 
+// The player sees what he has, also when nothing has flown there.
+void CollectSinglePlayerEventMainPopup::onDestroy() {
+    counter_.release();
+    SinglePlayerEventMainPopup::onDestroy();
+}
+
 }

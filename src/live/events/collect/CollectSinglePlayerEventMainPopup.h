@@ -28,6 +28,7 @@ public:
 
     void objectiveInit(const PopupArguments& arguments) override;
     void onInfoButtonClick() override;
+    void onDestroy() override;
     static void describe(Describe<CollectSinglePlayerEventMainPopup>&);
 
 protected:

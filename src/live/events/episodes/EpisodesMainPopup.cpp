@@ -152,4 +152,10 @@ bool EpisodesMainPopup::onPlayButtonClicked() {
     return true;
 }
 
+// The player sees what he has, also when nothing has flown there.
+void EpisodesMainPopup::onDestroy() {
+    counters_.release();
+    SinglePlayerEventMainPopup::onDestroy();
+}
+
 }

@@ -30,6 +30,7 @@ public:
     void objectiveInit(const PopupArguments& arguments) override;
     bool onPlayButtonClicked() override;
 
+    void onDestroy() override;
     static void describe(Describe<EpisodesMainPopup>&);
 
 protected:

@@ -13,7 +13,7 @@ bool EventRewards::isAnyDue() const {
     auto manager = D::i<SinglePlayerEventManager>();
     return manager && std::ranges::any_of(manager->events(), [](auto& event) {
                auto marks = event.template as<SinglePlayerEventWithSubTargets>();
-               return marks && marks->isActive() && marks->needToReward();
+               return marks && marks->isActive() && marks->isRewardOnIsland();
            });
 }
 

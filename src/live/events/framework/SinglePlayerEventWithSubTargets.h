@@ -15,6 +15,7 @@ public:
     int lastRewardedLevel() const { return getIntUserDataValue(lastRewardedKey, -1); }
     const RewardSettings* dueReward() const; // the first that was reached and not paid; null: none
     bool needToReward() const { return dueReward(); }
+    virtual bool isRewardOnIsland() const { return needToReward(); } // one waits there for the player
     // The one that is due, its mark with it. False: there is none.
     bool receiveCurrentReward();
     // Likewise, and holds it up over the whole screen: a PopupRewardObject.

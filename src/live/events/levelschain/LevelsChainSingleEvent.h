@@ -42,6 +42,7 @@ public:
     void init() override;
     void onSceneChanged() override;
     void showProgress(Action<> done) override;
+    bool isRewardOnIsland() const override { return isFinished() && needToReward(); } // until then on the map
     bool deactivate() override;
     void debugSetProgress(int progress) override;
     static void describe(Describe<LevelsChainSingleEvent>&);

@@ -145,4 +145,10 @@ void PiggyBankProgressPopup::onPaidOut() {
     Tween::call(node(), look, {this, [this] { closePopup(); }}).realTime();
 }
 
+// The player sees what he has, also when nothing has flown there.
+void PiggyBankProgressPopup::onDestroy() {
+    counters_.release();
+    SinglePlayerEventMainPopup::onDestroy();
+}
+
 }

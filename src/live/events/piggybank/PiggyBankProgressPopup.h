@@ -23,6 +23,7 @@ public:
     double counterIncrementTime = 1; // seconds
 
     void objectiveInit(const PopupArguments& arguments) override;
+    void onDestroy() override;
     static void describe(Describe<PiggyBankProgressPopup>&);
 
 protected:

@@ -47,12 +47,16 @@ constexpr std::array settings{
     "wait 3; level next; wait 4; end lost",
     "wait 3; level next; wait 4; end won",
 };
-// With a game server.
-constexpr std::array tournaments{
+// With a game server: tournaments, which a won level joins, and friends with their letters.
+constexpr const char* connecting = "wait 4; connect Ada coral-42";
+constexpr std::array company{
+    "wait 6; visit; wait 4; press CloseButton; wait 4",
+    "wait 6; visit; wait 4; press CloseButton; wait 4; press CloseButton; wait 2; tournament surf_cup 5; "
+    "visit",
+    "wait 6; tournament scoop_cup 300; visit",
+    "wait 3; level next; wait 4; end won; wait 12; scene Lobby",
+    connecting,
     "wait 4; connect Ada coral-42; wait 3; open friends",
-    "wait 6; visit; wait 4; press CloseButton",
-    "wait 6; visit; wait 6; tournament surf_cup 1",
-    "wait 6; visit; wait 6; tournament scoop_cup 300",
 };
 // What the game opens by itself meanwhile, over whatever is there.
 constexpr std::array surprises{"open fm_GetLifesPopup", "box", "open ShopPopup", "open RatingPopup",
@@ -66,6 +70,15 @@ std::string temporaryFolder() {
     std::string folder = std::filesystem::temp_directory_path() / "chance-XXXXXX";
     if (!mkdtemp(folder.data())) throw Error("no temporary folder: " + folder);
     return folder;
+}
+
+// Who takes another phone finds there what the game server has.
+void changePhone(const std::filesystem::path& life) {
+    auto server = life.string() + "-server";
+    std::filesystem::rename(life / "phone/server", server);
+    std::filesystem::remove_all(life);
+    std::filesystem::create_directories(life / "phone");
+    std::filesystem::rename(server, life / "phone/server");
 }
 
 std::string joined(const std::vector<std::string>& options) {
@@ -100,18 +113,23 @@ bool ChanceLives::live(uint64_t number) const {
     std::filesystem::create_directories(folder / "phone");
     auto options = optionsOf(number, chance);
     bool isNew = !chance.range(0, 8); // the first hour
+    bool isConnected = false;
     auto time = std::chrono::sys_days(std::chrono::year(2027) / 1 / 1) +
                 std::chrono::minutes(chance.range(0, 365 * 24 * 60));
     for (int left = chance.range(0, 3), start = 0; left >= 0; --left, ++start) {
         auto all = options;
         all.insert(all.end(), {"--clock", toText(time, "yyyy-MM-dd HH:mm")});
-        if (!isNew && !start) all.insert(all.end(), {"--won", std::to_string(chance.range(12, 90))});
+        bool isOtherPhone = isConnected && !left && chance.range(0, 2);
+        if (isOtherPhone) changePhone(folder);
+        if (!isNew && (!start || isOtherPhone))
+            all.insert(all.end(), {"--won", std::to_string(chance.range(12, 90))});
         if (!isNew && chance.range(0, 3)) all.push_back("--no-lessons"); // others have had them
         ChanceVisit::Plan plan{.seed = number * 10 + uint64_t(start), .folder = folder};
         if (!isNew) {
-            plan.acts = planActs(number + uint64_t(start), chance);
+            plan.acts = isOtherPhone ? connecting : planActs(number + uint64_t(start), chance);
             plan.surprises = planSurprises(chance);
         }
+        isConnected |= plan.acts.starts_with(connecting);
         plan.touching = chance.range(10, 45);
         if (left) plan.killed = chance.range(1, plan.touching);
         time += std::chrono::minutes(chance.range(0, 2) ? chance.range(1, 60) : chance.range(60, 5000));
@@ -143,8 +161,8 @@ std::vector<std::string> ChanceLives::optionsOf(uint64_t number, Random& chance)
 }
 
 std::string ChanceLives::planActs(uint64_t turn, Random& chance) const {
-    bool isTournament = !arguments_.server.empty() && chance.range(0, 2);
-    return isTournament ? oneOf(tournaments, chance) : settings[turn % settings.size()];
+    bool isInCompany = !arguments_.server.empty() && chance.range(0, 2);
+    return isInCompany ? oneOf(company, chance) : settings[turn % settings.size()];
 }
 
 std::string ChanceLives::planSurprises(Random& chance) {

@@ -15,7 +15,7 @@ public:
     void listen();  // once a frame, from the start of the game on
     void makeWay(); // closes a window, or ends a talk
     void takeOver();
-    void play();
+    void play() override;
     using StoryBot::complaint; // what is wrong with the game; empty: nothing
 
 protected:

@@ -35,8 +35,10 @@ private:
 class BuysAct : public Act {
 public:
     BuysAct()
-        : Act("buys", "with --days: the player pays money for it, such as the ticket of the voyage", "--buys",
-              When::Launching) {
+        : Act("buys",
+              "with --days: the player pays money for it, such as the ticket of the voyage; "
+              "with --story for all there is, and leaves levels behind for gold",
+              "--buys", When::Launching) {
         takes("what", what_, [] { return std::vector<std::string>{"nothing", "little", "much", "ticket"}; });
     }
     void begin() override { Weeks::buys = what_; }

@@ -16,6 +16,7 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/levelschain/SingleEventsLobby.h"
 #include "lobby/panels/BigPlayButton.h"
+#include "lobby/ports/IEventRewards.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
@@ -132,6 +133,7 @@ TEST_F(MapsTest, whoLeavesInTheMiddleFindsTheRestAndNothingTwice) {
     DialogueManager::stopConversation();
     game.seconds(1);
     EXPECT_EQ(map->lastRewardedLevel(), -1) << "the gift waits on the map";
+    EXPECT_FALSE(IEventRewards::instance()->isAnyDue()) << "who wins other levels needn't come home for it";
     map->goToSingleEventsScene();
     EXPECT_EQ(watch(), "3");
     EXPECT_EQ(PlayerWallet::of("horn")->balance(), balls + 1);
@@ -198,6 +200,7 @@ TEST_F(MapsTest, whenItsTimeIsOverTheWayLeadsBackAndWhatWasReachedIsGiven) {
     int balls = PlayerWallet::of("horn")->balance();
     map->setLevelsProgress(4);
     map->timer()->endCountWithTimeout();
+    EXPECT_TRUE(IEventRewards::instance()->isAnyDue());
     std::string windows;
     for (int i = 0; i < 30 && map->isActive(); ++i) {
         game.seconds(1);

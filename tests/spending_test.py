@@ -1,0 +1,40 @@
+#!/usr/bin/env python3
+"""Who leaves levels behind for gold, buys whatever is offered and changes the phone in the middle gets to the story's last word.
+
+    tests/spending_test.py build/game
+"""
+import pathlib
+import re
+import shutil
+import subprocess
+import sys
+import tempfile
+
+ROOT = pathlib.Path(__file__).resolve().parent.parent
+CONNECT = "press Skip; wait 3; connect Ada coral-42; wait 10"
+
+
+def play(folder, *words):
+    server = ["--server", "own", "--own-server", ROOT / "scripts/server.py"]
+    words = [sys.argv[1], "--headless", "--step", "0.03", "--seed", "1", "--data", folder, *server, *words]
+    run = subprocess.run([str(word) for word in words], stdout=subprocess.PIPE, text=True)
+    print(run.stdout, flush=True)
+    return run
+
+
+with tempfile.TemporaryDirectory() as folder:
+    first, second = pathlib.Path(folder, "first"), pathlib.Path(folder, "second")
+    shutil.copytree(ROOT / "tests/support/first_week/day_6", first)
+    spend = ["--bot", "--story", "--buys", "much"]
+    play(first, "--clock", "2026-12-26 10:00", "--frames", 1500, "--play", CONNECT + "; gold 20000")
+    begun = play(first, "--clock", "2026-12-26 11:00", "--frames", 40000, *spend)
+    second.mkdir()
+    (first / "server").rename(second / "server")
+    play(second, "--clock", "2027-01-10 10:00", "--frames", 1500, "--play", CONNECT)
+    ended = play(second, "--clock", "2027-01-10 11:00", *spend)
+
+counts = [int(count) for run in (begun, ended) for count in re.findall(r"(\d+) levels left behind", run.stdout)]
+if ended.returncode or "day 12 six_oclock:" not in ended.stdout:
+    sys.exit("The story doesn't end")
+if "day " not in begun.stdout or len(counts) != 2 or not all(counts):
+    sys.exit("There is too little of the story on one of the phones")
