@@ -2,7 +2,6 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "goods/adverts/AdvertisementManager.h"
-#include "ui/popups/Popup.h"
 
 namespace game {
 
@@ -55,9 +54,7 @@ void RewardedAdButton::setViewStatus(bool isAvailable) {
 }
 
 void RewardedAdButton::onClick() {
-    auto window = node()->inParents<Popup>();
-    bool isLeft = window && window->currentPopupState() == PopupState::Closed;
-    if (isWatching_ || isLeft) return;
+    if (isWatching_) return;
     auto adverts = D::i<AdvertisementManager>();
     if (!adverts || !adverts->isRewardedVideoReady(validator_->location)) return adsUnavailable_();
     std::vector<Action<>> payments;

@@ -13,7 +13,6 @@
 #include "goods/spare/VisitCountInTimeAdsValidator.h"
 #include "goods/spare/VisitInSessionAdsValidator.h"
 #include "tests/goods/adverts/Cinema.h"
-#include "ui/popups/Popup.h"
 
 namespace game {
 
@@ -94,17 +93,6 @@ TEST_F(RewardedAdButtonTest, whatAFilmBringsIsPaidOnceAndAFilmThatIsLeftBringsNo
     EXPECT_FALSE(button->node()->get<Button>()->interactable);
     EXPECT_EQ(profile().advertisementModels().size(), 1u);
     EXPECT_FALSE(offer<LastUsageAdsValidator>()->canBeClicked());
-}
-
-TEST_F(RewardedAdButtonTest, noFilmBeginsInAWindowThatCloses) {
-    auto window = SceneNode::create("Window")->add<Popup>();
-    auto button = offer<GiveProductAction>();
-    button->node()->get<GiveProductAction>()->productName = tool;
-    button->node()->setParent(window->node());
-    network->asked.clear();
-    window->hide(false);
-    press(button);
-    EXPECT_TRUE(network->asked.empty());
 }
 
 TEST_F(RewardedAdButtonTest, theRewardIsPaidThoughItsSceneIsGone) {
