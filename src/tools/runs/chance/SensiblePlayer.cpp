@@ -143,6 +143,7 @@ void SensiblePlayer::checkTouch() {
 void SensiblePlayer::goOn(const StoryTasks&) {
     if (Scenes::find<PopupRewardObject>()) return move(); // which takes all touches until it has flown
     if (AbstractLobbyTutorial::isTutorialRunning()) return Input::simulate().key(Key::Back);
+    if (auto no = button("No")) return press(no); // a thing that was held is to find another place
     auto lobby = S::di<ILobbyCycleController>();
     constexpr float quiet = 2; // seconds
     if (lobby && lobby->idleTime() < quiet) return;
