@@ -70,11 +70,10 @@ void GiftRewardPopup::showTwice() {
 }
 
 void GiftRewardPopup::grant(bool isSeen) {
-    auto product = std::exchange(product_, {});
-    if (!product) return;
+    if (!product_ || std::exchange(isGranted_, true)) return;
     auto pictures =
         isSeen ? FlyingRewardAnimation::picturesIn(giftBox->gifts->node()) : FlyingRewardAnimation::Targets();
-    RewardAnimatedPurchase::play(product, pictures, {.mark = mark_, .together = receipt_()});
+    RewardAnimatedPurchase::play(product_, pictures, {.mark = mark_, .together = receipt_()});
 }
 
 void GiftRewardPopup::receiveReward() {

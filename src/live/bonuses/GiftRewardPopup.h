@@ -37,10 +37,10 @@ private:
     void showButtons(bool areSeen);
     void grant(bool isSeen);
 
-    std::shared_ptr<ProductModel> product_; // until it is paid
+    std::shared_ptr<ProductModel> product_;
     std::function<UDModifications()> receipt_;
     std::string mark_;
-    bool isDoubled_ = false;
+    bool isDoubled_ = false, isGranted_ = false;
 };
 
 }

@@ -50,7 +50,7 @@ void LoginPopup::showThatNameIsComing() {
 
 // Not over what is there. Who was connected before needs the old word, and no new one.
 void LoginPopup::fillIn(const std::string& freeName, const std::string& freeWord) {
-    if (!isConnected_ && !name->text().empty()) return;
+    if (isLeft() || (!isConnected_ && !name->text().empty())) return;
     if (!isConnected_) name->setText(freeName);
     if (word->text().empty()) word->setText(freeWord);
     if (name->text().empty()) message->text = Localization::get("bottle_no_Silent");
@@ -70,7 +70,7 @@ void LoginPopup::setBusy(bool isBusy) {
 
 void LoginPopup::onConnect() {
     auto post = BottlePost::current();
-    if (isBusy_ || !post) return;
+    if (isBusy_ || isLeft() || !post) return;
     setBusy(true);
     message->text = "";
     const Action<std::string> answered{this, &LoginPopup::onAnswer};
@@ -79,6 +79,7 @@ void LoginPopup::onConnect() {
 }
 
 void LoginPopup::onAnswer(const std::string& refusal) {
+    if (isLeft()) return;
     setBusy(false);
     if (refusal.empty() && !isConnected_) return closePopup();
     std::string key = "bottle_no_" + refusal, text = Localization::get(key);

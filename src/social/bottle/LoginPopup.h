@@ -25,6 +25,7 @@ protected:
     bool isReadyToClose(bool, bool) override { return !isBusy_; }
 
 private:
+    bool isLeft() const { return currentPopupState() == PopupState::Closed; } // answers may come later
     void showThatNameIsComing();
     void fillIn(const std::string& freeName, const std::string& freeWord);
     void showWhetherFilled();

@@ -11,6 +11,7 @@
 #include "live/bonuses/BonusManager.h"
 #include "live/bonuses/DailyBonusModel.h"
 #include "live/bonuses/DailyBonusPopup.h"
+#include "live/bonuses/DoubleGiftAdvertisementAction.h"
 #include "live/bonuses/GiftRewardPopup.h"
 #include "live/bonuses/GiftsRedeemController.h"
 #include "live/bonuses/RandomDailyBonusPopup.h"
@@ -286,6 +287,16 @@ TEST(RandomDailyBonus, whoLeavesTheBoxesClosedFindsAnIcon) {
     EXPECT_TRUE(play.hasIcon("RandomDailyBonus"));
 }
 
+static Ref<GiftRewardPopup> openBox(GiftBoxes& play, const std::shared_ptr<ProductModel>& pack) {
+    auto popups = PopupManager::instance();
+    popups->openPopup("Gifts/GiftReward", {.opened = [&](const Ref<Popup>& popup) {
+                          popup.as<GiftRewardPopup>()->initProductModel(pack,
+                                                                        [] { return UDModifications(); });
+                      }});
+    play.engine.seconds(2);
+    return popups->activePopup().as<GiftRewardPopup>();
+}
+
 // As a film would, which comes with adverts.
 TEST(Bonuses, canBeDoubledOnce) {
     GiftBoxes play(1);
@@ -295,13 +306,7 @@ TEST(Bonuses, canBeDoubledOnce) {
     pack->setModifications(goods);
     PlayerWallet::add("life", -3);
     int gold = PlayerWallet::of("gold")->value(), lives = PlayerWallet::of("life")->value();
-    auto popups = PopupManager::instance();
-    popups->openPopup("Gifts/GiftReward", {.opened = [&](const Ref<Popup>& popup) {
-                          popup.as<GiftRewardPopup>()->initProductModel(pack,
-                                                                        [] { return UDModifications(); });
-                      }});
-    play.engine.seconds(2);
-    auto box = popups->activePopup().as<GiftRewardPopup>();
+    auto box = openBox(play, pack);
     ASSERT_TRUE(box);
     for (int i = 0; i < 2; ++i) box->doubleReward();
     box->receiveReward();
@@ -309,6 +314,19 @@ TEST(Bonuses, canBeDoubledOnce) {
     EXPECT_EQ(PlayerWallet::of("gold")->value(), gold + 200);
     EXPECT_EQ(PlayerWallet::of("life")->value(), lives + 2);
     EXPECT_EQ(PlayerWallet::of("horn")->value(), 7);
+}
+
+TEST(Bonuses, aFilmThatIsTouchedTogetherWithTakeBringsThemOnceMore) {
+    GiftBoxes play(1);
+    auto pack = std::make_shared<ProductModel>(-1, "pack");
+    pack->setModifications(SimpleModificationsStringParser::parseString("gold=100"));
+    int gold = PlayerWallet::of("gold")->value();
+    auto box = openBox(play, pack);
+    ASSERT_TRUE(box);
+    box->receiveReward();
+    box->node()->allInChildren<DoubleGiftAdvertisementAction>(Inactive::Include).at(0)->payment()();
+    play.engine.seconds(3);
+    EXPECT_EQ(PlayerWallet::of("gold")->value(), gold + 200);
 }
 
 TEST(DailyBonus, aWindowOfItsOwnMayGiveAParcelInstead) {

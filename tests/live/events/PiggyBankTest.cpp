@@ -28,10 +28,15 @@ struct Beach : Shop {
                                                              DateTimeProvider::now() + std::chrono::days(3));
         wait();
     }
-    Ref<PiggyBankProgressPopup> openWindow() {
+    Ref<PiggyBankProgressPopup> beginToBuy(int gold) {
+        begin();
+        pig->addProgress(gold);
         pig->openMainPopup();
         seconds(2);
-        return Scenes::find<PiggyBankProgressPopup>();
+        auto window = Scenes::find<PiggyBankProgressPopup>();
+        window->productController->tryPurchaseProduct();
+        wait();
+        return window;
     }
     Ref<PiggyBankController> pig;
 };
@@ -55,12 +60,7 @@ TEST(PiggyBankController, whatFindsNoRoomIsLostAndTold) {
 
 TEST(PiggyBankController, whoBuysGetsWhatHeSawAlsoWhenTimeRunsOutMeanwhile) {
     Beach game;
-    game.begin();
-    game.pig->addProgress(640);
-    auto window = game.openWindow();
-    ASSERT_TRUE(window);
-    window->productController->tryPurchaseProduct();
-    game.wait();
+    game.beginToBuy(640);
     ASSERT_TRUE(Buyer::isAsked());
     game.pig->timer()->timeOutEvent().raise(game.pig->timer().get());
     game.wait();
@@ -76,12 +76,7 @@ TEST(PiggyBankController, whoBuysGetsWhatHeSawAlsoWhenTimeRunsOutMeanwhile) {
 
 TEST(PiggyBankController, whoClosesItsWindowAtOnceHasTheGoldCountedAllTheSame) {
     Beach game;
-    game.begin();
-    game.pig->addProgress(640);
-    auto window = game.openWindow();
-    ASSERT_TRUE(window);
-    window->productController->tryPurchaseProduct();
-    game.wait();
+    auto window = game.beginToBuy(640);
     ASSERT_TRUE(Buyer::isAsked());
     Buyer::tap("BuyNow");
     while (!window->productController->isPurchasingCompleted()) game.frames(1);

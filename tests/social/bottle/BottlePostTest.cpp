@@ -152,7 +152,10 @@ TEST_F(BottlePostTest, aLogOutWithoutANetworkEndsTheSessionAtTheNextContact) {
 }
 
 TEST_F(BottlePostTest, whoDoesntWantToIsntLoggedIn) {
-    openWindow()->onCloseButton();
+    auto popup = openWindow();
+    popup->onCloseButton();
+    popup->onConnect(); // another finger, while the window disappears
+    EXPECT_EQ(popup->connectText->text, "Connect");
     until([&] { return !heard.empty(); });
     EXPECT_EQ(heard, "cancelled ");
     EXPECT_FALSE(social->isLogIn());

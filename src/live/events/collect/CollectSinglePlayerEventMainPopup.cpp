@@ -110,6 +110,7 @@ void CollectSinglePlayerEventMainPopup::onConvertButtonClick() {
 }
 
 Steplet CollectSinglePlayerEventMainPopup::convert() {
+    addOrderViews(); // somebody may have left as another window came
     std::vector<Steplet> running;
     for (auto& converter : elementConverters) {
         std::string view = converter->node()->name;

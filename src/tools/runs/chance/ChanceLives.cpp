@@ -10,35 +10,34 @@ namespace game {
 
 namespace {
 
-// What has just come about when the touches begin.
+// What has just come about when the touches begin. The lives go through it in turn.
 constexpr std::array settings{
     "",
     "wait 3; event battlePass 60",
-    "wait 3; event battlePass 60; wait 2; press CloseButton; wait 1; ticket; miles 3; press battlePass",
-    "wait 3; event battlePass 60; wait 2; press CloseButton; wait 1; miles 30",
+    "wait 3; event battlePass 60; wait 2; close; wait 1; ticket; miles 3; press battlePass",
+    "wait 3; event battlePass 60; wait 2; close; wait 1; miles 30; press battlePass",
     "wait 3; event puzzle 2; wait 3; close; wait 1; levels puzzle 1; press puzzle",
     "wait 3; event puzzle 5; wait 3; close; wait 1; levels puzzle 1",
-    "wait 3; event juiceBar 2; wait 1; stock 300",
-    "wait 3; event juiceBar; press CloseButton; wait 1; press juiceBar",
-    "wait 3; event collect 2; wait 1; stock 300",
+    "wait 3; event juiceBar 2; wait 2; close; wait 1; stock 300; press juiceBar; wait 1; press Press",
+    "wait 3; event juiceBar; wait 2; close; wait 1; press juiceBar",
+    "wait 3; event collect 2; wait 2; close; wait 1; stock 300; press collect; wait 1; press Make",
     "wait 3; event cocktail 2",
-    "wait 3; event cascade 2; press cascade; wait 1; list 25",
-    "wait 3; event treasureMap",
+    "wait 3; event cascade 2; wait 2; close; press cascade; wait 1; list 25",
+    "wait 3; event treasureMap; wait 3; close; wait 1; press treasureMap",
     "wait 3; event treasureMap 2; wait 3; close; wait 1; levels treasureMap 1; press treasureMap",
     "wait 3; event buoys; wait 3; close; wait 1; press buoys",
     "wait 3; event christmas 5; wait 5; close; wait 2; feast won",
     "wait 3; event halloween 2; wait 5; close; wait 2; feast lost",
     "wait 3; event streak 2",
     "wait 3; event luckyHours",
-    "network on; wait 3; event skyRace 9; wait 2; press GoOn; wait 2; press CloseButton; race 21",
+    "network on; wait 3; event skyRace 9; wait 2; press GoOn; wait 2; close; race 21",
     "wait 3; event piggyBank; wait 2; close; pig 640",
-    "wait 4; box",
+    "wait 4; box; wait 0.1; open fm_GetLifesPopup",
     "wait 3; experience 45; wait 1; open Ranks",
     "wait 3; sky light 2 1",
     "wait 3; open ShopPopup",
     "wait 3; offer three_sacks",
     "wait 3; special torn_photo",
-    "wait 4; connect Ada coral-42; wait 3; open friends",
     "wait 3; open fm_GetLifesPopup",
     "wait 3; open settingsPopup",
     "wait 3; open changeName",
@@ -48,11 +47,16 @@ constexpr std::array settings{
     "wait 3; level next; wait 4; end lost",
     "wait 3; level next; wait 4; end won",
 };
-// With a game server.
-constexpr std::array tournaments{
-    "wait 6; visit; wait 4; press CloseButton",
-    "wait 6; visit; wait 6; tournament surf_cup 1",
-    "wait 6; visit; wait 6; tournament scoop_cup 300",
+// With a game server: tournaments, which a won level joins, and friends with their letters.
+constexpr const char* connecting = "wait 4; connect Ada coral-42";
+constexpr std::array company{
+    "wait 6; visit; wait 4; press CloseButton; wait 4",
+    "wait 6; visit; wait 4; press CloseButton; wait 4; press CloseButton; wait 2; tournament surf_cup 5; "
+    "visit",
+    "wait 6; tournament scoop_cup 300; visit",
+    "wait 3; level next; wait 4; end won; wait 12; scene Lobby",
+    connecting,
+    "wait 4; connect Ada coral-42; wait 3; open friends",
 };
 // What the game opens by itself meanwhile, over whatever is there.
 constexpr std::array surprises{"open fm_GetLifesPopup", "box", "open ShopPopup", "open RatingPopup",
@@ -66,6 +70,15 @@ std::string temporaryFolder() {
     std::string folder = std::filesystem::temp_directory_path() / "chance-XXXXXX";
     if (!mkdtemp(folder.data())) throw Error("no temporary folder: " + folder);
     return folder;
+}
+
+// Who takes another phone finds there what the game server has.
+void changePhone(const std::filesystem::path& life) {
+    auto server = life.string() + "-server";
+    std::filesystem::rename(life / "phone/server", server);
+    std::filesystem::remove_all(life);
+    std::filesystem::create_directories(life / "phone");
+    std::filesystem::rename(server, life / "phone/server");
 }
 
 std::string joined(const std::vector<std::string>& options) {
@@ -100,15 +113,23 @@ bool ChanceLives::live(uint64_t number) const {
     std::filesystem::create_directories(folder / "phone");
     auto options = optionsOf(number, chance);
     bool isNew = !chance.range(0, 8); // the first hour
+    bool isConnected = false;
     auto time = std::chrono::sys_days(std::chrono::year(2027) / 1 / 1) +
                 std::chrono::minutes(chance.range(0, 365 * 24 * 60));
     for (int left = chance.range(0, 3), start = 0; left >= 0; --left, ++start) {
         auto all = options;
         all.insert(all.end(), {"--clock", toText(time, "yyyy-MM-dd HH:mm")});
-        if (!isNew && !start) all.insert(all.end(), {"--won", std::to_string(chance.range(12, 90))});
+        bool isOtherPhone = isConnected && !left && chance.range(0, 2);
+        if (isOtherPhone) changePhone(folder);
+        if (!isNew && (!start || isOtherPhone))
+            all.insert(all.end(), {"--won", std::to_string(chance.range(12, 90))});
         if (!isNew && chance.range(0, 3)) all.push_back("--no-lessons"); // others have had them
         ChanceVisit::Plan plan{.seed = number * 10 + uint64_t(start), .folder = folder};
-        if (!isNew) plan.acts = planActs(chance);
+        if (!isNew) {
+            plan.acts = isOtherPhone ? connecting : planActs(number + uint64_t(start), chance);
+            plan.surprises = planSurprises(chance);
+        }
+        isConnected |= plan.acts.starts_with(connecting);
         plan.touching = chance.range(10, 45);
         if (left) plan.killed = chance.range(1, plan.touching);
         time += std::chrono::minutes(chance.range(0, 2) ? chance.range(1, 60) : chance.range(60, 5000));
@@ -116,11 +137,11 @@ bool ChanceLives::live(uint64_t number) const {
         if (find.empty()) continue;
         auto before = all;
         std::ranges::replace(before, (folder / "phone").string(), (folder / "before").string());
-        std::printf("%s",
-                    Text::format("--chance 1 --seed {0}: {1}\n    ./play{2}{3} --touches {4}\n", number, find,
-                                 joined(before), plan.acts.empty() ? "" : " --play \"" + plan.acts + "\"",
-                                 (folder / ChanceVisit::touches).string())
-                        .c_str());
+        std::string acts = plan.acts + plan.surprises;
+        std::printf("%s", Text::format("--chance 1 --seed {0}: {1}\n    ./play{2}{3} --touches {4}\n", number,
+                                       find, joined(before), acts.empty() ? "" : " --play \"" + acts + "\"",
+                                       (folder / ChanceVisit::touches).string())
+                              .c_str());
         std::fflush(stdout); // somebody may be watching
         return false;
     }
@@ -139,11 +160,16 @@ std::vector<std::string> ChanceLives::optionsOf(uint64_t number, Random& chance)
     return options;
 }
 
-std::string ChanceLives::planActs(Random& chance) const {
-    bool isTournament = !arguments_.server.empty() && chance.range(0, 2);
-    std::string acts = isTournament ? oneOf(tournaments, chance) : oneOf(settings, chance);
-    if (!chance.range(0, 3))
-        acts += Text::format("; wait {0}; {1}", chance.range(0, 12), oneOf(surprises, chance));
+std::string ChanceLives::planActs(uint64_t turn, Random& chance) const {
+    bool isInCompany = !arguments_.server.empty() && chance.range(0, 2);
+    return isInCompany ? oneOf(company, chance) : settings[turn % settings.size()];
+}
+
+std::string ChanceLives::planSurprises(Random& chance) {
+    constexpr double longest = 4; // seconds
+    std::string acts;
+    while (chance.range(0, 2))
+        acts += Text::format("; wait {0:0.0}; {1}", chance.range(0., longest), oneOf(surprises, chance));
     return acts;
 }
 

@@ -21,7 +21,8 @@ public:
 private:
     bool live(uint64_t number) const;
     std::vector<std::string> optionsOf(uint64_t number, Random& chance) const; // of all starts
-    std::string planActs(Random& chance) const;
+    std::string planActs(uint64_t turn, Random& chance) const;
+    static std::string planSurprises(Random& chance); // that come during the touches
     std::string visit(const std::vector<std::string>& options, const ChanceVisit::Plan& plan) const;
 
     const RunArguments& arguments_;

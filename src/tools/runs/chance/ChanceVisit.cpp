@@ -20,7 +20,8 @@ namespace game {
 static constexpr const char* diaryName = "diary.json";
 
 ChanceVisit::ChanceVisit(const RunArguments& arguments, const Plan& plan)
-    : WorkshopRun(arguments), plan_(plan), script_(Act::read(plan.acts)), child_(plan.seed) {}
+    : WorkshopRun(arguments), plan_(plan), script_(Act::read(plan.acts + plan.surprises)), child_(plan.seed) {
+}
 
 void ChanceVisit::prepare() {
     Log::setFilter(Log::Level::Warning);
@@ -57,14 +58,19 @@ bool ChanceVisit::act() {
 // What this player can't have now is left out, and what never comes isn't waited for.
 void ChanceVisit::bring() {
     constexpr double longest = 40; // seconds
-    constexpr size_t surprise = 2; // its acts
+    constexpr double patience = 2; // seconds, with a window or a talk that came first
+    if (since_ || script_.obstacle().empty()) free_ = Time::real();
+    if (Time::real() - free_ > patience) {
+        player_->makeWay();
+        free_ = Time::real();
+    }
     try {
         script_.play();
     } catch (const Error&) {
         script_ = ActScript();
     }
     constexpr double start = 4; // seconds, after which the player is there
-    bool isSet = script_.left() <= surprise && Time::real() > start;
+    bool isSet = script_.left() <= Act::read(plan_.surprises).size() && Time::real() > start;
     if (!since_ && (isSet || Time::real() > longest)) since_ = Time::real();
 }
 

@@ -18,7 +18,8 @@ public:
     struct Plan {
         uint64_t seed = 1;
         std::filesystem::path folder = {}; // for its notes
-        std::string acts = {};             // the last two may come during the touches
+        std::string acts = {};             // before the touches
+        std::string surprises = {};        // likewise, during them
         int touching = 30;                 // seconds
         std::optional<int> killed = {};    // after so many seconds of them
     };
@@ -49,6 +50,7 @@ private:
     std::optional<SensiblePlayer> player_;
     std::shared_ptr<EventBooks> books_;
     TouchNotes notes_;
+    double free_ = 0;             // when nothing held up what is to come about
     std::optional<double> since_; // when the touches began, in the game's real time
     bool hasTakenOver_ = false;
     std::string find_;

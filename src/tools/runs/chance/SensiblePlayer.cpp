@@ -45,6 +45,13 @@ void SensiblePlayer::listen() {
     Scenes::loaded.add([this] { move(); });
 }
 
+void SensiblePlayer::makeWay() {
+    auto popups = D::i<IPopupManager>();
+    if (popups && popups->activePopup()) return Input::simulate().key(Key::Back);
+    auto answer = button("Answer1");
+    press(answer ? answer : button("Skip"));
+}
+
 void SensiblePlayer::takeOver() {
     move();
     since_ = Time::real();
@@ -136,6 +143,7 @@ void SensiblePlayer::checkTouch() {
 void SensiblePlayer::goOn(const StoryTasks&) {
     if (Scenes::find<PopupRewardObject>()) return move(); // which takes all touches until it has flown
     if (AbstractLobbyTutorial::isTutorialRunning()) return Input::simulate().key(Key::Back);
+    if (auto no = button("No")) return press(no); // a thing that was held is to find another place
     auto lobby = S::di<ILobbyCycleController>();
     constexpr float quiet = 2; // seconds
     if (lobby && lobby->idleTime() < quiet) return;

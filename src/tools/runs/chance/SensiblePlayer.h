@@ -12,7 +12,8 @@ class SensiblePlayer : public StoryBot {
 public:
     explicit SensiblePlayer(uint64_t seed);
 
-    void listen(); // once a frame, from the start of the game on
+    void listen();  // once a frame, from the start of the game on
+    void makeWay(); // closes a window, or ends a talk
     void takeOver();
     void play() override;
     using StoryBot::complaint; // what is wrong with the game; empty: nothing

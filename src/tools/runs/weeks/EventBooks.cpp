@@ -39,6 +39,7 @@ void EventBooks::open() {
     manager_ = D::i<SinglePlayerEventManager>();
     if (!manager_) return;
     int gold = PlayerWallet::of(Resources::goldResourceName)->value();
+    if (std::exchange(isOpen_, true)) return beginAnew(gold);
     if (pages_.containsKey(balanceKey) && pages_[balanceKey].asInt() != gold &&
         !pages_[underwayKey].containsKey(std::to_string(gold)))
         complain(
@@ -50,6 +51,14 @@ void EventBooks::open() {
     pages_[balanceKey] = gold;
     auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data());
     player->applied.add({this, [this](const UDModifications& changes) { onApplied(changes); }});
+}
+
+// A log-in has brought another progress, and with it the services of a player anew.
+void EventBooks::beginAnew(int gold) {
+    pages_.remove(runsKey);
+    pages_[balanceKey] = gold;
+    results_.clear();
+    unpaid_.clear();
 }
 
 void EventBooks::complain(const std::string& text) {
@@ -116,6 +125,7 @@ void EventBooks::onApplied(const UDModifications& changes) {
 
 void EventBooks::settle(const Entry& entry) {
     pages_[balanceKey] = entry.balance;
+    if (!manager_) return; // they begin anew
     settleRuns(entry);
     if (entry.isLevel) {
         add(levels, entry.gold - entry.fromEvents);

@@ -1,6 +1,8 @@
 // The books of the machine's weeks notice what would cost a player something, and nothing else.
 #include "tools/runs/weeks/EventBooks.h"
 
+#include "core/eventbus/GameEvents.h"
+#include "data/Events.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/events/framework/SinglePlayerEventWithSubTargets.h"
 #include "tests/support/EventPlay.h"
@@ -40,6 +42,18 @@ TEST_F(EventBooksTest, noticeAGiftThatComesTwice) {
     give();
     EXPECT_EQ(books->complaint(), "");
     EXPECT_EQ(pages[EventBooks::events].asInt(), 30);
+    give();
+    EXPECT_NE(books->complaint(), "");
+}
+
+TEST_F(EventBooksTest, beginAnewWithTheProgressThatALogInBrings) {
+    look();
+    give();
+    notify(ProgressReceived{.isAnother = true});
+    Act::of({"scene", "again"})->begin();
+    for (int i = 0; i < 5; ++i) look();
+    give();
+    EXPECT_EQ(books->complaint(), "") << "there it is the first one";
     give();
     EXPECT_NE(books->complaint(), "");
 }
