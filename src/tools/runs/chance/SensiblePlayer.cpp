@@ -17,6 +17,7 @@
 #include "lobby/panels/PopupRewardObject.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "presentation/hints/InGameHintBlob.h"
+#include "outreach/adverts/FilmWindow.h"
 #include "quests/StoryTasks.h"
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/Leftovers.h"
@@ -141,7 +142,8 @@ void SensiblePlayer::checkTouch() {
 }
 
 void SensiblePlayer::goOn(const StoryTasks&) {
-    if (Scenes::find<PopupRewardObject>()) return move(); // which takes all touches until it has flown
+    // They take all touches until they are over.
+    if (Scenes::find<PopupRewardObject>() || Scenes::find<FilmWindow>()) return move();
     if (AbstractLobbyTutorial::isTutorialRunning()) return Input::simulate().key(Key::Back);
     if (auto no = button("No")) return press(no); // a thing that was held is to find another place
     auto lobby = S::di<ILobbyCycleController>();
