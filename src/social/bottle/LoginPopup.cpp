@@ -82,8 +82,8 @@ void LoginPopup::onAnswer(const std::string& refusal) {
     if (isLeft()) return;
     setBusy(false);
     if (refusal.empty() && !isConnected_) return closePopup();
-    std::string key = "bottle_no_" + refusal, text = Localization::get(key);
-    if (refusal.empty()) text = Localization::get("bottle_changed");
+    std::string key = refusal.empty() ? "bottle_changed" : "bottle_no_" + refusal;
+    std::string text = Localization::get(key);
     message->text = text == key ? Localization::get("bottle_no_Silent") : text;
 }
 
