@@ -71,9 +71,9 @@ void RewardedAdButton::onClick() {
             for (auto& pay : payments) guarded([&] { pay(); });
             AdHistory::add(result.location, session);
         }
-        if (!button) return;
-        Action<> show{button.get(),
-                      [button, isWatched = result.isWatched()] { button->onWatched(isWatched); }};
+        Action<> show = [button, isWatched = result.isWatched()] {
+            if (button) button->onWatched(isWatched);
+        };
         result.isWatched() ? D::i<AdvertisementManager>()->whenGone(show) : show();
     };
     adverts->showRewarded(validator_->location, finish, false);

@@ -123,7 +123,8 @@ JSONNode IsoMovableObject::getSaveData() const {
 }
 
 void IsoMovableObject::onHold() {
-    if (S::di<ObjectClicker>()->pressedFor() >= pickUpDelay) moveObject();
+    auto clicker = S::di<ObjectClicker>(); // absent while the island is being left
+    if (clicker && clicker->pressedFor() >= pickUpDelay) moveObject();
 }
 
 void IsoMovableObject::moveObject() {
