@@ -105,7 +105,8 @@ void InvitePopup::onSent(bool isSent) {
         Toast::log(Localization::get("post_is_late"), Toast::LogLevel::Debug, 4);
         return;
     }
-    constexpr double toRead = 2.5; // that all have it
+    if (currentPopupState() == PopupState::Closed) return; // without waiting for the answer
+    constexpr double toRead = 2.5;                         // that all have it
     Tween::call(node(), toRead, {this, [this] { closePopup(); }}).realTime();
 }
 
