@@ -60,7 +60,9 @@ Steplet BarkConversations::start(std::string title, Names names, int initialDial
         starting_.erase(title);
         co_return;
     }
-    co_yield nullptr;
+    do {
+        co_yield nullptr;
+    } while (starting_.at(title).isPaused);
     auto& settings = node()->get<ParlivoController>()->displaySettings;
     auto view = node()->get<ConversationViewFactory>()->createBarkConversationView();
     view->initialize(nullptr, ui, node()->add<Sequencer>(), settings);
@@ -77,6 +79,11 @@ Steplet BarkConversations::start(std::string title, Names names, int initialDial
     if (controller && controller->isActive()) controllers_.push_back(controller);
 }
 
+void BarkConversations::stop(const Starting& one) {
+    stopSteplet(one.steplet);
+    setBusy(one.names, false);
+}
+
 void BarkConversations::onEnded(const Controller& controller) {
     std::erase(controllers_, controller);
     Names names = controller->additionalActorsNames();
@@ -87,6 +94,13 @@ void BarkConversations::onEnded(const Controller& controller) {
 }
 
 bool BarkConversations::tryInterruptBarkConversation(const std::string& characterName) {
+    auto starting = std::ranges::find_if(
+        starting_, [&](auto& one) { return std::ranges::count(one.second.names, characterName) > 0; });
+    if (starting != starting_.end()) {
+        stop(starting->second);
+        starting_.erase(starting);
+        return true;
+    }
     auto found = std::ranges::find_if(controllers_, [&](const Controller& one) {
         return one->actorName() == characterName ||
                std::ranges::count(one->additionalActorsNames(), characterName) > 0;
@@ -95,16 +109,15 @@ bool BarkConversations::tryInterruptBarkConversation(const std::string& characte
 }
 
 void BarkConversations::pauseAllBarkConversations() {
+    for (auto& [title, one] : starting_) one.isPaused = true;
     for (auto& controller : std::vector(controllers_)) controller->pauseBarkConversation();
 }
 void BarkConversations::resumeAllBarkConversations() {
+    for (auto& [title, one] : starting_) one.isPaused = false;
     for (auto& controller : std::vector(controllers_)) controller->resumeBarkConversation();
 }
 void BarkConversations::stopAllBarkConversations() {
-    for (auto& [title, one] : std::exchange(starting_, {})) {
-        stopSteplet(one.steplet);
-        setBusy(one.names, false);
-    }
+    for (auto& [title, one] : std::exchange(starting_, {})) stop(one);
     for (auto& controller : std::vector(controllers_)) controller->closeAndResetCharacters();
 }
 

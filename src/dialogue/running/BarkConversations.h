@@ -29,9 +29,11 @@ private:
     struct Starting {
         Steplet steplet;
         Names names;
+        bool isPaused = false;
     };
 
     Steplet start(std::string title, Names names, int initialDialogueEntryId, bool startedByUser);
+    void stop(const Starting& one);
     void onEnded(const Controller& controller);
 
     std::map<std::string, Starting> starting_; // by title

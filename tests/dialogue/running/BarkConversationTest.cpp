@@ -110,6 +110,24 @@ TEST_F(BarkConversation, waitsWhileItIsPaused) {
     EXPECT_EQ(bubble->seen, "") << "it was read";
 }
 
+TEST_F(BarkConversation, doesNotBeginUnderAWindowThatOpensAtTheSameTime) {
+    talk.line("Full sail!");
+    for (bool isWantedElsewhere : {false, true}) {
+        people->busy.clear();
+        barks->startBarkConversation(Talk::title, "captain", {"ilka"});
+        game.frames(1);
+        barks->pauseAllBarkConversations();
+        game.frames(4);
+        EXPECT_TRUE(people->busy.empty()) << "nobody walks there";
+        EXPECT_TRUE(barks->isAnyActive());
+        if (isWantedElsewhere) barks->tryInterruptBarkConversation("ilka");
+        barks->resumeAllBarkConversations();
+        game.frames(4);
+        EXPECT_EQ(people->busy.size(), isWantedElsewhere ? 0 : 2);
+        barks->stopAllBarkConversations();
+    }
+}
+
 TEST_F(BarkConversation, isInterruptedOnlyWhereItsLineAllowsThat) {
     int line = talk.line("Full sail!");
     talk.entry(line).canBeInterrupted = false;

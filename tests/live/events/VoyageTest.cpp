@@ -154,6 +154,9 @@ TEST_F(VoyageTest, theLessonOfTheChartBeginsAnewAfterAnotherWindowAndEndsWithBac
     chart->onCloseButton();
     play.engine.seconds(1);
     EXPECT_FALSE(chart);
+    ASSERT_TRUE(play.voyage->receiveReward(0, false));
+    play.openChart();
+    EXPECT_TRUE(play.voyage->isTutorCompleted()) << "there is nothing left in the harbour";
 }
 
 TEST_F(VoyageTest, aTapTakesAGiftOnce) {

@@ -96,8 +96,11 @@ void BattlePassEventMainPopup::onResume(PopupState previous) {
 Steplet BattlePassEventMainPopup::updatePopup() {
     if (openNext()) co_return;
     if (!event_->isTutorCompleted() && hintController) {
+        if (event_->isRewardReceived(0, false)) // after an earlier lesson was left
+            event_->setTutorialShowedValue(BattlePassEvent::tutorName, true);
         hintController->run();
         while (hintController->isTutorialRunned()) co_yield nullptr;
+        if (hintController->isLeft()) focusOn(event_->currentStageIndex(), sailingTime);
         if (event_->isTutorCompleted() && event_->rewardCanBeReceived(0, false))
             co_yield takeReward(0, false);
     }

@@ -88,8 +88,7 @@ void CollectSinglePlayerEventMainPopup::showStock() {
 
 // Once all is handed out, not in between.
 void CollectSinglePlayerEventMainPopup::showButton() {
-    buttonText->key = canMake() ? makeKey : "play";
-    buttonText->setValue(canMake() ? Localization::get(makeKey) : playLabel());
+    buttonText->text = canMake() ? Localization::get(makeKey) : playLabel();
 }
 
 bool CollectSinglePlayerEventMainPopup::canMake() const {

@@ -2,7 +2,6 @@
 // can be filled then fills itself. With nothing to make the button leads to the next level.
 #pragma once
 
-#include "core/i18n/UILocalize.h"
 #include "goods/views/FlyingRewardAnimation.h"
 #include "live/events/collect/CollectEventElementConverter.h"
 #include "live/events/collect/CollectEventOrderView.h"
@@ -18,7 +17,7 @@ public:
     std::vector<Ref<CollectEventElementConverter>> elementConverters;
     Ref<SceneNode> orderBlueprint;      // a CollectEventOrderView
     std::vector<Ref<SceneNode>> places; // for the visitors
-    Ref<UILocalize> buttonText;
+    Ref<Label> buttonText;
     std::string makeKey = "make";                // what it says as long as there is something to make
     Ref<SceneNode> rewardBlueprint;              // a PopupRewardObject
     Ref<SceneNode> gold;                         // the template: a heap of coins, and in it how many
