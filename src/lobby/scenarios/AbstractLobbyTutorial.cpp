@@ -19,8 +19,14 @@ Lockable& AbstractLobbyTutorial::running() {
 void AbstractLobbyTutorial::showTutorial(Action<Ref<AbstractLobbyTutorial>> callback) {
     callback_ = std::move(callback);
     mark_ = running().lock();
-    if (auto backButton = D::i<IBackButtonReceiversRegistrator>()) backButton->registerReceiver(this);
+    if (isActive()) onEnable();
     startTutorial();
+}
+
+// A press before it is seen would take it off the list of those that get them.
+void AbstractLobbyTutorial::onEnable() {
+    auto backButton = D::i<IBackButtonReceiversRegistrator>();
+    if (mark_ && backButton) backButton->registerReceiver(this);
 }
 
 void AbstractLobbyTutorial::completeTutorial() {

@@ -23,6 +23,7 @@ public:
     virtual bool isTutorialCompleted() const = 0; // in an earlier visit
 
     bool backButtonReceive() override;
+    void onEnable() override;
     void onDestroy() override;
     static void describe(Describe<AbstractLobbyTutorial>&);
 

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "core/registry/Service.h"
+#include "engine/base/Lock.h"
 #include "lobby/scenarios/AbstractScenarioItem.h"
 
 namespace game {

@@ -1,6 +1,9 @@
 #include "app/panel/UIPanelItemsController.h"
 #include "engine/assets/Assets.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/ui/Label.h"
+#include "lobby/panels/ChangeProfileTutorial.h"
 #include "lobby/scenarios/TutorialForSceneNode.h"
 #include "lobby/spare/QuestTutorial.h"
 #include "lobby/spare/TutorialBlob.h"
@@ -71,6 +74,18 @@ TEST_F(LessonsTest, theBackButtonEndsALesson) {
     first->completeTutorial();
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(AbstractLobbyTutorial::isTutorialRunning());
+}
+
+TEST_F(LessonsTest, theBackButtonEndsALessonAlsoWhenItWasPressedBeforeThatWasSeen) {
+    auto lesson = show<ChangeProfileTutorial>("Widgets/ProfileTutorial");
+    lesson->showTutorial();
+    for (bool isSeen : {false, true}) {
+        lesson->node()->setActive(isSeen);
+        game->seconds(BackButtonController::pressDelay + 0.1);
+        Input::simulate().key(Key::Back);
+        game->frames(2);
+        EXPECT_EQ(AbstractLobbyTutorial::isTutorialRunning(), !isSeen);
+    }
 }
 
 TEST_F(LessonsTest, aBubbleReportsOnce) {
