@@ -26,6 +26,7 @@ public:
     }
     void begin() override {
         auto sky = D::i<DarkModeController>();
+        if (!sky->isReadyToActivate()) throw Error("the night sky isn't open to this player");
         sky->model().debugSet(name_, levels_, rest_.empty() ? 0 : std::stoi(rest_[0]));
         sky->openDarkMode();
     }

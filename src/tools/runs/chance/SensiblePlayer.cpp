@@ -62,7 +62,8 @@ void SensiblePlayer::takeOver() {
 
 // The bot that plays levels knows no lessons.
 void SensiblePlayer::play() {
-    constexpr double slow = 1, longest = 60; // seconds
+    constexpr double slow = 1, longest = 60;       // seconds
+    if (Scenes::find<FilmWindow>()) return move(); // it takes all touches until it is over
     auto settings = Scenes::find<ScrollSettingsPanel>();
     if (settings && settings->panel->isActive() && !D::i<IPopupManager>()->isPopupOpenedOrOpening()) {
         if (Time::real() - lastStep_ > slow) {
@@ -142,8 +143,7 @@ void SensiblePlayer::checkTouch() {
 }
 
 void SensiblePlayer::goOn(const StoryTasks&) {
-    // They take all touches until they are over.
-    if (Scenes::find<PopupRewardObject>() || Scenes::find<FilmWindow>()) return move();
+    if (Scenes::find<PopupRewardObject>()) return move(); // likewise
     if (AbstractLobbyTutorial::isTutorialRunning()) return Input::simulate().key(Key::Back);
     if (auto no = button("No")) return press(no); // a thing that was held is to find another place
     auto lobby = S::di<ILobbyCycleController>();
