@@ -78,6 +78,8 @@ bool ParlivoController::isInThisScene(const std::string& title) const {
 void ParlivoController::startConversation(const std::string& title, Action<> ended,
                                           int initialDialogueEntryId, Ref<SceneNode> actor,
                                           Ref<SceneNode> conversant) {
+    // Whoever was to tell it before the game was closed doesn't know that it went on by itself.
+    if (std::exchange(justRestarted_, "") == title) return ended();
     if (isConversationActive())
         DebugConsole::log("Conversation " + lastConversationStarted_ +
                               " in progress, cant start conversation " + title,
@@ -218,7 +220,11 @@ void ParlivoController::onConversationEnded() {
 bool ParlivoController::restartBrokenConversation(Action<> ended) {
     std::string title = DialogueLua::getVariable(brokenTitle);
     if (title.empty()) return false;
-    startConversation(title, std::move(ended), DialogueLua::findVariable(brokenId).asInt());
+    auto over = [this, title, ended = std::move(ended)] {
+        justRestarted_ = title;
+        ended();
+    };
+    startConversation(title, {this, over}, DialogueLua::findVariable(brokenId).asInt());
     return true;
 }
 

@@ -100,6 +100,7 @@ private:
 
     Conversation conversation_;
     std::string lastConversationStarted_;
+    std::string justRestarted_; // a broken one that has been told to its end, and no other since
     int64_t lastConversationStartedTime_ = 0;
     Lock pause_;
 };

@@ -233,6 +233,22 @@ TEST_F(ConversationTest, aBrokenOffOneCountsAsNeverBegun) {
     EXPECT_EQ(talk.ends(), 0);
 }
 
+TEST_F(ConversationTest, aRestartedOneIsNotToldAgainByWhoeverWantedItBefore) {
+    talk.line("Hello!");
+    talk.start();
+    DialogueManager::instance()->abortConversation();
+    ASSERT_TRUE(DialogueManager::restartBrokenConversation());
+    game.frames(2);
+    EXPECT_EQ(talk.seen(), "Hello!");
+    DialogueManager::stopConversation();
+    for (bool isToldAgain : {false, true}) {
+        talk.start();
+        game.frames(2);
+        EXPECT_EQ(talk.seen(), isToldAgain ? "Hello!" : "");
+    }
+    EXPECT_EQ(talk.ends(), 1) << "who waits for it goes on";
+}
+
 TEST_F(ConversationTest, buttonsMayEndALineAndAMenu) {
     auto& input = DialogueManager::displaySettings().inputSettings;
     input.cancel = input.cancelConversation = "Fire1";
