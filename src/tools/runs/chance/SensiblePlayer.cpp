@@ -11,6 +11,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/InputField.h"
 #include "level/session/FMInGameCycleController.h"
 #include "lobby/panels/BaseLobbyIcon.h"
@@ -169,9 +170,12 @@ void SensiblePlayer::tryIsland() {
     std::vector<Ref<SceneNode>> found;
     for (const char* name : {"Play", "Lives", "Tasks"})
         if (auto node = button(name)) found.push_back(node);
-    for (auto& icon : Scenes::findAll<BaseLobbyIcon>())
-        if (auto one = icon->node()->inChildren<Button>(); one && one->isUsable())
-            found.push_back(one->node());
+    for (auto& icon : Scenes::findAll<BaseLobbyIcon>()) {
+        auto one = icon->node()->inChildren<Button>();
+        auto group = icon->node()->get<CanvasGroup>();
+        bool isSeen = !group || group->takesTouches; // the others lie beyond the edge of their column
+        if (one && one->isUsable() && isSeen) found.push_back(one->node());
+    }
     if (found.empty()) return;
     auto& thing = found[size_t(chance_.range(0, int(found.size())))];
     tried_ = thing->name;
