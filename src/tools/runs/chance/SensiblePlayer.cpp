@@ -170,14 +170,13 @@ void SensiblePlayer::tryIsland() {
     std::vector<Ref<SceneNode>> found;
     for (const char* name : {"Play", "Lives", "Tasks"})
         if (auto node = button(name)) found.push_back(node);
-    for (auto& icon : Scenes::findAll<BaseLobbyIcon>()) {
-        auto one = icon->node()->inChildren<Button>();
-        auto group = icon->node()->get<CanvasGroup>();
-        bool isSeen = !group || group->takesTouches; // the others lie beyond the edge of their column
-        if (one && one->isUsable() && isSeen) found.push_back(one->node());
-    }
+    for (auto& icon : Scenes::findAll<BaseLobbyIcon>())
+        if (auto one = icon->node()->inChildren<Button>(); one && one->isUsable())
+            found.push_back(one->node());
     if (found.empty()) return;
     auto& thing = found[size_t(chance_.range(0, int(found.size())))];
+    auto group = thing->inParents<CanvasGroup>();
+    if (group && !group->takesTouches) return; // it lies beyond the edge of its column
     tried_ = thing->name;
     newsBefore_ = news_;
     touch(thing);
