@@ -221,7 +221,8 @@ bool ParlivoController::restartBrokenConversation(Action<> ended) {
     std::string title = DialogueLua::getVariable(brokenTitle);
     if (title.empty()) return false;
     auto over = [this, title, ended = std::move(ended)] {
-        justRestarted_ = title;
+        bool isTold = DialogueLua::getVariable(brokenTitle).empty(); // else it waits for its scene
+        if (isTold) justRestarted_ = title;
         ended();
     };
     startConversation(title, {this, over}, DialogueLua::findVariable(brokenId).asInt());
