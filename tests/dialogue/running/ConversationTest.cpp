@@ -3,6 +3,7 @@
 #include "dialogue/DialogueLua.h"
 #include "dialogue/database/DialogueDatabaseController.h"
 #include "dialogue/ports/IIdleManager.h"
+#include "dialogue/ports/IQuestSceneManager.h"
 #include "dialogue/running/Overrides.h"
 #include "engine/device/Input.h"
 #include "goods/claims/Claims.h"
@@ -247,6 +248,29 @@ TEST_F(ConversationTest, aRestartedOneIsNotToldAgainByWhoeverWantedItBefore) {
         EXPECT_EQ(talk.seen(), isToldAgain ? "Hello!" : "");
     }
     EXPECT_EQ(talk.ends(), 1) << "who waits for it goes on";
+}
+
+TEST_F(ConversationTest, aBrokenOffOneOfAnotherSceneIsToldThere) {
+    struct Ways : IQuestSceneManager {
+        bool isThere = true;
+        bool isThisCurrentScene(QuestScene) const override { return isThere; }
+        void loadScene(QuestScene) override {}
+    };
+    auto ways = std::make_shared<Ways>();
+    ComponentProvider::registerComponent<IQuestSceneManager>(ways);
+    auto database = DialogueDatabaseController::instance()->masterDatabase();
+    auto quest = std::make_shared<parlivo::Quest>();
+    quest->name = database->getConversation(Talk::title)->questName = "shed";
+    database->items.push_back(quest);
+    talk.line("Hello!");
+    talk.start();
+    DialogueManager::instance()->abortConversation();
+    for (bool isThere : {false, true}) {
+        ways->isThere = isThere;
+        EXPECT_TRUE(DialogueManager::restartBrokenConversation());
+        game.frames(2);
+        EXPECT_EQ(talk.seen(), isThere ? "Hello!" : "");
+    }
 }
 
 TEST_F(ConversationTest, buttonsMayEndALineAndAMenu) {
