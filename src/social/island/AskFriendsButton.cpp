@@ -24,7 +24,7 @@ static size_t waitingLives() {
     return letters ? letters->getIncomingByType("send_life").size() : 0;
 }
 
-void AskFriendsButton::onStart() { startSteplet(watch()); }
+void AskFriendsButton::onEnable() { startSteplet(watch()); }
 
 Steplet AskFriendsButton::watch() {
     auto letters = D::i<SocialRequestController>();

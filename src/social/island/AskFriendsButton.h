@@ -16,7 +16,7 @@ public:
     Ref<Label> caption, count;
 
     void click() override;
-    void onStart() override;
+    void onEnable() override; // also when a window that lay over it has closed
     static void describe(Describe<AskFriendsButton>&);
 
 private:

@@ -27,7 +27,10 @@ void FriendsPopup::onStart() {
     if (!box) return;
     listen(box->changed, {this, &FriendsPopup::countLetters});
     countLetters();
-    startSteplet(watch());
+}
+
+void FriendsPopup::onEnable() {
+    if (D::i<SocialRequestController>()) startSteplet(watch());
 }
 
 Steplet FriendsPopup::watch() {

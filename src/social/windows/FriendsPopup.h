@@ -21,6 +21,7 @@ public:
     static Action<Ref<Popup>> letters();
 
     void onStart() override;
+    void onEnable() override; // also when a window that lay over it has closed
     static void describe(Describe<FriendsPopup>&);
 
 private:

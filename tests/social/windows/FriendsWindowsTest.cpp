@@ -4,6 +4,7 @@
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/WinPopup.h"
+#include "social/island/AskFriendsButton.h"
 #include "social/island/FriendsRope.h"
 #include "social/island/JoinedScenarioItem.h"
 #include "social/island/LetterBubble.h"
@@ -196,6 +197,31 @@ TEST_F(FriendsWindowsTest, allWhoCanBeAskedAreTicked) {
     EXPECT_EQ(play.network->messages, (Lines{"greta", "greta"}));
     popup = open(InvitePopup::blueprintName).as<InvitePopup>();
     EXPECT_EQ(rows(popup), Lines{"ben: Ticked"});
+}
+
+TEST_F(FriendsWindowsTest, whoHasAskedForLivesSeesThemComeInTheWindowBelow) {
+    know(at("greta", 90));
+    auto button = open("fm_GetLifesPopup")->node()->allInChildren<AskFriendsButton>().at(0);
+    EXPECT_FALSE(button->badge->isActive());
+    button->click();
+    play.engine.seconds(1);
+    auto invitations = PopupManager::instance()->activePopup().as<InvitePopup>();
+    ASSERT_TRUE(invitations);
+    invitations->closePopup();
+    play.engine.seconds(1);
+    play.receive(Post::letter(7, 2, "greta", Post::goods("life", 1)));
+    play.engine.seconds(1);
+    EXPECT_TRUE(button->badge->isActive());
+}
+
+TEST_F(FriendsWindowsTest, theLetterBoxIsLookedIntoAgainAfterAnotherWindow) {
+    know(at("greta", 90));
+    open(FriendsPopup::blueprintName);
+    PopupManager::instance()->closePopup(open(InvitePopup::blueprintName));
+    play.engine.seconds(1);
+    int looks = play.office->count("GET /mobile/request");
+    play.engine.seconds(FriendsPopup::lookAgain + 1);
+    EXPECT_GT(play.office->count("GET /mobile/request"), looks);
 }
 
 TEST_F(FriendsWindowsTest, whoComesPastAFriendReadsItOnce) {
