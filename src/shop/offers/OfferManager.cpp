@@ -83,7 +83,7 @@ void OfferManager::onLoading(const LoadingEventArgs& loading) {
 
 void OfferManager::start() {
     isStarted_ = true;
-    Player::data()->modificationsFromServerSynced.add({this, &OfferManager::initOffers});
+    Player::data()->modificationsFromServerSynced.add({this, &OfferManager::onServerSynced});
     if (auto journal = D::i<PurchaseJournal>()) journal->paid.add({this, &OfferManager::onPaid});
     DateTimeProvider::onDateTimeChanged.add({this, &OfferManager::followClock});
     initOffers();
@@ -93,7 +93,7 @@ void OfferManager::deinit() {
     if (auto manager = D::i<AbstractGEManager>())
         manager->loadingEventHandler.remove({this, &OfferManager::onLoading});
     if (Player::data())
-        Player::data()->modificationsFromServerSynced.remove({this, &OfferManager::initOffers});
+        Player::data()->modificationsFromServerSynced.remove({this, &OfferManager::onServerSynced});
     if (auto journal = D::i<PurchaseJournal>()) journal->paid.remove({this, &OfferManager::onPaid});
     DateTimeProvider::onDateTimeChanged.remove({this, &OfferManager::followClock});
     isStarted_ = false;
@@ -103,6 +103,11 @@ void OfferManager::deinit() {
     offersChanged.raise();
     ComponentProvider::registerComponent<IOfferManager>(nullptr);
     ComponentProvider::registerComponent<OfferManager>(nullptr);
+}
+
+// Without a connection each save asks the server in vain, also that of an offer whose window has just opened.
+void OfferManager::onServerSynced(bool isSynced) {
+    if (isSynced) initOffers();
 }
 
 void OfferManager::initOffers() {

@@ -59,6 +59,7 @@ public:
 private:
     void start();
     void onLoading(const LoadingEventArgs& loading);
+    void onServerSynced(bool isSynced);
     void onPaid(const PurchaseJournal::Bought&) { finishSold(); }
     void checkOffers();
     void followClock(); // somebody has set it

@@ -102,6 +102,13 @@ TEST_F(OfferLobbyTest, whoClosesItAfterAPurchaseHasEndedIt) {
     EXPECT_EQ(planned(), "barrel");
 }
 
+TEST_F(OfferLobbyTest, staysOpenWhileTheServerCantBeReached) {
+    ASSERT_EQ(offerAfter<LevelLost>(), "dry_crate");
+    Player::data()->doModificationsSyncFromServer(false);
+    play->engine.seconds(2);
+    EXPECT_TRUE(shown());
+}
+
 TEST_F(OfferLobbyTest, nothingIsOfferedWhereNothingCanBeBought) {
     ASSERT_EQ(offerAfter<LevelLost>(), "dry_crate");
     close();
