@@ -4,11 +4,15 @@
 #include "data/entities/Player.h"
 #include "data/resources/BaseResourcesController.h"
 #include "engine/scene/Scenes.h"
+#include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/LvlUserData.h"
+#include "presentation/popups/LevelTargetsPopup.h"
 #include "tests/support/GameServer.h"
 #include "tests/support/LobbyScreen.h"
+#include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "tests/support/WaitFor.h"
+#include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -78,6 +82,23 @@ TEST_F(SeveralDevicesTest, whoComesBackToTheGameSeesWhatTheOtherDid) {
     tablet.game.resume(600);
     tablet.until([&] { return tablet.nextLevel() == "Play 3"; });
     EXPECT_LE(tablet.lives(), 6) << "there is no room for more";
+}
+
+TEST_F(SeveralDevicesTest, whoBeginsALevelThenPlaysItAllTheSame) {
+    server.fault = GameServer::Fault::ErrorStatus;
+    Device tablet(folder / "tablet", server);
+    breakOffTalk();
+    PopupManager::instance()->openPopup(
+        LevelTargetsPopup::blueprintName,
+        {.opened = LevelTargetsPopup::level(D::i<IGameSceneLoader>()->nextLevel())});
+    tablet.game.seconds(1);
+    server.fault = GameServer::Fault::None;
+    tablet.game.pause();
+    tablet.game.resume(600);
+    tablet.until([&] { return tablet.nextLevel() == "Play 3"; });
+    PopupManager::instance()->activePopup().as<LevelTargetsPopup>()->onPlayButton();
+    tablet.game.seconds(3);
+    EXPECT_EQ(Scenes::activeName(), "Level") << "the island opens anew after it";
 }
 
 TEST_F(SeveralDevicesTest, livesThatGrewOnOneDontGrowAgainOnTheOther) {
