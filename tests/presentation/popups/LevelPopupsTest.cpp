@@ -245,6 +245,16 @@ TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
     EXPECT_EQ(answers, (std::vector<bool>{false, true}));
 }
 
+TEST_F(LevelPopupsTest, whoWantsToGoOnAfterAllWhileTheWinClosesGetsTheNextLevel) {
+    auto win = openWin();
+    win->onCloseButton();
+    game.seconds(0.5);
+    press(win, "Panel/Buttons/Next");
+    game.seconds(2);
+    EXPECT_TRUE(popups->activePopup().as<LevelTargetsPopup>());
+    EXPECT_TRUE(answers.empty()) << "the win is still there below";
+}
+
 TEST_F(LevelPopupsTest, onATabletTheSignsComeBackToTheirPlaceHoweverSoonAPopupCloses) {
     Screen::resize({1024, 768}, {{}, {1024, 768}}, 96);
     enterLevel();
