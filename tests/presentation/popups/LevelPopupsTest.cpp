@@ -404,6 +404,18 @@ TEST_F(LevelPopupsTest, givingUpEndsBothWindowsWithWhatWasWanted) {
     }
 }
 
+TEST_F(LevelPopupsTest, whoHasBoughtMovesIsNotAskedWhetherToGiveUp) {
+    PlayerWallet::add("gold", 120);
+    auto popup = openPreLose(enterLevel(), 1);
+    Tournament::popup = "Events/KitesAtStake";
+    press(popup, "Panel/Far/Buttons/Buy");
+    while (popup->currentPopupState() != PopupState::Closed) game.frames(1);
+    popup->onCloseButton(); // a finger that was too quick
+    game.seconds(1);
+    EXPECT_EQ(popups->popupCount(), 0);
+    Tournament::popup.clear();
+}
+
 TEST_F(LevelPopupsTest, whoLeavesHearsWhatElseIsLost) {
     enterLevel();
     auto leave = [this](bool isBegun) {
