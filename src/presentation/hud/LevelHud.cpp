@@ -93,12 +93,16 @@ void LevelHud::makeRoom(const Ref<Popup>& popup) {
     if (isAbove() && popup->node()->inChildren<TrackingResourceView>(Inactive::Include)) slide(true);
 }
 
+// By steps from wherever it is: a popup may close while the place is still being made for it.
 void LevelHud::slide(bool isAway) {
     if (std::exchange(isAway_, isAway) == isAway) return;
     constexpr float height = 190;
-    Tween::moveLocalY(node(), node()->localPosition().y + (isAway ? height : -height), 0.25)
-        .ease(Ease::InOutQuad)
-        .realTime();
+    auto shift = [this](float way) {
+        node()->setLocalPosition(node()->localPosition() + Vec3(0, way - std::exchange(way_, way), 0));
+    };
+    sliding_.cancel();
+    sliding_ = Tween::value(node(), way_, isAway ? height : 0, 0.25, {this, shift});
+    sliding_.ease(Ease::InOutQuad).realTime();
 }
 
 void LevelHud::fitPanel() {

@@ -60,6 +60,8 @@ private:
     int shown_ = 0;       // of it
     int onTheWay_ = 0;    // to its counter
     bool isAway_ = false; // as long as a popup needs its place
+    float way_ = 0;       // so far
+    Tween sliding_;
     std::vector<Ref<GoalSign>> signs_;
     BoardEffects effects_{nullptr};
 };

@@ -71,6 +71,7 @@ void PreLosePopup::onCloseButton() {
 }
 
 void PreLosePopup::giveUp(const Action<>& then) {
+    if (offer_ && offer_->isOverchargingInGameResource()) return; // the player has just paid, and goes on
     hasWarned_ |= StakeWarning::ask(*level_, {this, [then](bool isSure) {
                                                   if (isSure) then();
                                               }});

@@ -178,6 +178,7 @@ void WinPopup::fly() {
 }
 
 void WinPopup::onNextLvlButton() {
+    closing_.cancel(); // the player has thought again
     sendReward();
     openTargets();
 }
@@ -186,7 +187,7 @@ void WinPopup::onCloseButton() {
     if (isSent_) return closeNow();
     sendReward();
     constexpr double flight = 1.1;
-    Tween::call(node(), flight, {this, &WinPopup::closeNow}).realTime();
+    closing_ = Tween::call(node(), flight, {this, &WinPopup::closeNow}).realTime();
 }
 
 void WinPopup::closeNow() { closePopup(false, true); }

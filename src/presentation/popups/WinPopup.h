@@ -61,6 +61,7 @@ private:
     std::vector<Ref<WinRewardPanel>> otherRewards_;
     int rewardForLevel_ = 0, fromShow_ = 0; // the second is a part of the first
     bool isNextLvlRequest_ = false, isSent_ = false;
+    Tween closing_; // once the reward has flown
 };
 
 }

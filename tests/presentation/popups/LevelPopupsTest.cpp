@@ -2,6 +2,7 @@
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "data/resources/BaseResourcesController.h"
+#include "engine/device/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
@@ -11,6 +12,7 @@
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/ILevelsProfile.h"
 #include "models/catalogue/LvlUserData.h"
+#include "presentation/hud/LevelHud.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
@@ -243,6 +245,31 @@ TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
     EXPECT_EQ(answers, (std::vector<bool>{false, true}));
 }
 
+TEST_F(LevelPopupsTest, whoWantsToGoOnAfterAllWhileTheWinClosesGetsTheNextLevel) {
+    auto win = openWin();
+    win->onCloseButton();
+    game.seconds(0.5);
+    press(win, "Panel/Buttons/Next");
+    game.seconds(2);
+    EXPECT_TRUE(popups->activePopup().as<LevelTargetsPopup>());
+    EXPECT_TRUE(answers.empty()) << "the win is still there below";
+}
+
+TEST_F(LevelPopupsTest, onATabletTheSignsComeBackToTheirPlaceHoweverSoonAPopupCloses) {
+    Screen::resize({1024, 768}, {{}, {1024, 768}}, 96);
+    enterLevel();
+    auto hud = Scenes::find<LevelHud>()->node();
+    float place = hud->localPosition().y;
+    for (double stay : {0.1, 1.}) {
+        popups->openPopup("BuyTool/boostHammer");
+        while (!popups->activePopup()) game.frames(1);
+        game.seconds(stay);
+        popups->activePopup()->onCloseButton();
+        game.seconds(1);
+        EXPECT_NEAR(hud->localPosition().y, place, 0.01) << "after " << stay << " seconds";
+    }
+}
+
 TEST_F(LevelPopupsTest, moreMovesArePaidForAndTheNextOfferIsLarger) {
     PlayerWallet::add("gold", 320);
     auto session = enterLevel();
@@ -375,6 +402,18 @@ TEST_F(LevelPopupsTest, givingUpEndsBothWindowsWithWhatWasWanted) {
         EXPECT_EQ(popups->popupCount(), 0);
         EXPECT_EQ(wasReplay, isReplay);
     }
+}
+
+TEST_F(LevelPopupsTest, whoHasBoughtMovesIsNotAskedWhetherToGiveUp) {
+    PlayerWallet::add("gold", 120);
+    auto popup = openPreLose(enterLevel(), 1);
+    Tournament::popup = "Events/KitesAtStake";
+    press(popup, "Panel/Far/Buttons/Buy");
+    while (popup->currentPopupState() != PopupState::Closed) game.frames(1);
+    popup->onCloseButton(); // a finger that was too quick
+    game.seconds(1);
+    EXPECT_EQ(popups->popupCount(), 0);
+    Tournament::popup.clear();
 }
 
 TEST_F(LevelPopupsTest, whoLeavesHearsWhatElseIsLost) {
