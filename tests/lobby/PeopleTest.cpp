@@ -119,6 +119,22 @@ TEST_F(PeopleTest, eachActionEndsOnce) {
     EXPECT_EQ(gone, 2);
 }
 
+TEST_F(PeopleTest, whoeverIsDisturbedAtAnyMomentHasTheirOwnBodyAgain) {
+    auto captain = person("captain");
+    auto own = captain->currentAnimRig();
+    int changes = 0;
+    for (int wait = 1; wait < 20; wait++) {
+        captain->playOneShotRig("captain_fisher");
+        game->frames(wait);
+        if (captain->currentAnimRig() != own) changes++;
+        captain->hardCancel();
+        game->frames(5);
+        EXPECT_TRUE(captain->currentAnimRig() == own && own->isActive());
+    }
+    EXPECT_GT(changes, 0);
+    EXPECT_TRUE(errors.empty()) << errors[0];
+}
+
 TEST_F(PeopleTest, sequencesRunToTheirEndOrSayWhyNot) {
     auto captain = person("captain");
     std::string told;

@@ -305,8 +305,9 @@ void IsoAliveRig::onRigChanged(float transitStateTime) {
 void IsoAliveRig::startExitFromTransitState() { animator->setTrigger(cancelTrigger); }
 
 Steplet IsoAliveRig::waitForTransitionSteplet() {
+    auto changing = animator; // it may be gone before
     co_yield nullptr;
-    while (animator->inTransition()) co_yield nullptr;
+    while (changing && changing->inTransition()) co_yield nullptr;
 }
 
 void IsoAliveRig::onConversationStarted() { animator->setBool(inConversation, true); }

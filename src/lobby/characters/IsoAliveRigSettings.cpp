@@ -59,6 +59,11 @@ bool IsoAliveRigSettings::canRigBeSpawned() const {
                                [&](auto& target) { return std::ranges::all_of(target.materials, isThere); });
 }
 
+bool IsoAliveRigSettings::isLoaded() const {
+    return rigObject.isLoaded() && !animatorController.isAsyncLoadingInProgress() &&
+           std::ranges::none_of(looks(), &AssetReference::isAsyncLoadingInProgress);
+}
+
 std::vector<AssetReference> IsoAliveRigSettings::looks() const {
     std::vector<AssetReference> looks;
     for (auto& state : viewStates) {

@@ -40,7 +40,7 @@ public:
     Event<Ref<IsoAliveRigSettings>> assetsLoaded;
 
     bool canRigBeSpawned() const; // the bundles are there; looks may still lack a texture
-    bool isLoaded() const { return rigObject.isLoaded(); }
+    bool isLoaded() const;        // and nothing that belongs to it is on its way
     Ref<SceneNode> rigModel() { return rigObject.asset<SceneNode>(); }
     Ref<Controller> controller() { return animatorController.asset<Controller>(); }
 

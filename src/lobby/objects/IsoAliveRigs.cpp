@@ -77,8 +77,9 @@ void IsoAliveRigs::spawnNewRig(const std::string& rigName, Action<> done) {
 }
 
 Steplet IsoAliveRigs::spawn(Ref<IsoAliveRigSettings> settings, Action<> done) {
+    int asked = hardRestores_;
     if (!settings->isLoaded()) co_yield settings->loadAssetsAsync();
-    if (!person_) co_return;
+    if (!person_ || asked != hardRestores_) co_return;
     auto rig = IsoAliveRigSpawner::spawnRig(*settings, person_->rigContainer, person_->name);
     if (!rig) co_return done();
     co_yield change(rig, done);
@@ -159,7 +160,9 @@ void IsoAliveRigs::goToIdle(Action<> then) {
 }
 
 void IsoAliveRigs::play(const std::string& rigName, Action<> done) {
-    goToIdle({this, [this, rigName, done] { spawnNewRig(rigName, done); }});
+    goToIdle({this, [this, rigName, done, asked = hardRestores_] {
+                  if (asked == hardRestores_) spawnNewRig(rigName, done);
+              }});
 }
 
 void IsoAliveRigs::restoreDefaultRig(Action<> done) {
@@ -172,6 +175,7 @@ void IsoAliveRigs::restoreDefaultRig(Action<> done) {
 }
 
 void IsoAliveRigs::restoreDefaultRigHard() {
+    ++hardRestores_;
     if (!main_ || current_ == main_) return;
     if (current_) destroyNow(current_->node());
     main_->node()->setLocalScale({1, 1, 1});

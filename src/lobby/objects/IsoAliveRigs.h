@@ -26,7 +26,7 @@ public:
 
     void play(const std::string& rigName, Action<> done);
     void restoreDefaultRig(Action<> done);
-    void restoreDefaultRigHard(); // now
+    void restoreDefaultRigHard(); // now; whoever waits for another one isn't told
     void setEnabled(bool isEnabled);
     void stopSpawning() { isSpawning_ = false; } // the scene ends, and its routines with it
 
@@ -44,6 +44,7 @@ private:
     Ref<IsoAliveRig> main_, current_;
     std::map<std::string, Ref<IsoAliveRig>> loaded_; // blueprints
     bool isSpawning_ = false;                        // the main one
+    int hardRestores_ = 0;                           // a body that was asked for before one comes no more
 };
 
 }
