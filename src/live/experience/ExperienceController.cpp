@@ -20,7 +20,7 @@ void ExperienceController::make() {
     isInitialized_ = resource_ && updateParameters();
     if (!isInitialized_) return;
     resource_->valueChangedEvent.add({this, &ExperienceController::onResourceValueChanged});
-    D::i<GameParameters>()->onChanged.add({this, [this] { updateParameters(); }});
+    D::i<GameParameters>()->onChanged.add({this, [this] { isInitialized_ = updateParameters(); }});
 }
 
 void ExperienceController::onNewProgress() {

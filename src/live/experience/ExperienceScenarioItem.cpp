@@ -15,7 +15,7 @@ DESCRIBE(ExperienceScenarioItem) {
 
 bool ExperienceScenarioItem::checkCondition() {
     auto ranks = D::i<ExperienceController>();
-    return ranks && ranks->enabled() && ranks->isLvlUpAvailable() &&
+    return ranks && ranks->isInitialized() && ranks->enabled() && ranks->isLvlUpAvailable() &&
            ranks->nextAvailableLevel() > shownLevel_ && Player::level() >= ranks->showPopupFrom() &&
            !AfterLoss::isNow();
 }

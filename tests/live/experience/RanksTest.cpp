@@ -1,4 +1,5 @@
 // Won levels bring experience, experience brings ranks, and each rank its reward, once.
+#include "data/parameters/GameParameters.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
@@ -78,6 +79,20 @@ TEST_F(RanksTest, oneRankIsTakenAfterTheOther) {
     ranks()->giveRewards();
     play.engine.seconds(1);
     EXPECT_TRUE(popup().as<ExperienceMainPopup>()) << "nothing is left to be taken";
+}
+
+// The game server may send other parameters at any time.
+TEST_F(RanksTest, theListStaysAwayOnceThereAreNone) {
+    EventPlay play(folder, monday, 52);
+    play.windows(30);
+    ranks()->addExperience(45);
+    D::i<GameParameters>()->change(ExperienceController::parameterName,
+                                   JSONNode::parse(R"({"expToLvl": []})"));
+    play.visit();
+    for (int i = 0; i < 20; ++i) {
+        play.listen(0.5);
+        ASSERT_FALSE(popup().as<ExperienceMainPopup>());
+    }
 }
 
 TEST_F(RanksTest, aRankWithoutAProductOfItsOwnStillBringsSomething) {

@@ -22,6 +22,8 @@ TEST(TournamentAnswers, leaveOutOneWrongMemberOfAGroup) {
     EXPECT_EQ(group.teamScores(), 100);
     group.updateTeamStat(JSONNode::parse("[]"));
     EXPECT_EQ(group.myPlace(), 2) << "what is no object changes nothing";
+    group.updateTeamStat(JSONNode::parse("{}"));
+    EXPECT_EQ(group.myPlace(), 0) << "the next tournament has begun, and there is no group yet";
 }
 
 TEST(TournamentAnswers, leaveOutAnAwardWithoutANumber) {

@@ -61,8 +61,8 @@ bool SinglePlayerEventManagerChainsController::isPausing() {
     auto end = parseDateTime(chainSettings_["cooldown"].value());
     if (!end) return false;
     auto now = DateTimeProvider::now();
-    size_t index = size_t(chainSettings_["index"].asInt());
-    std::chrono::seconds pause(calendar_->chainInfos().at(index).cooldown);
+    auto& infos = calendar_->chainInfos(); // another calendar may have come since
+    std::chrono::seconds pause(infos[size_t(chainSettings_["index"].asInt()) % infos.size()].cooldown);
     if (StoredMoment::correct(*end, now + pause)) {
         chainSettings_["cooldown"] = *end;
         saveChainSettings();
@@ -101,7 +101,7 @@ void SinglePlayerEventManagerChainsController::tryAddEventInChain() {
 
 void SinglePlayerEventManagerChainsController::startChainTimeoutOnEventDeactivate(
     Ref<BaseSinglePlayerEvent> event) {
-    if (chainSettings_["name"].value() != event->name()) return;
+    if (calendar_->chainInfos().empty() || chainSettings_["name"].value() != event->name()) return;
     int next = (chainSettings_["index"].asInt() + 1) % int(calendar_->chainInfos().size());
     int pause = setupChainSettings(next);
     chainSettings_["cooldown"] = DateTimeProvider::now() + std::chrono::seconds(pause);

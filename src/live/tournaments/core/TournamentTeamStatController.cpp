@@ -10,7 +10,7 @@ void TournamentTeamStatController::updateTeamStat(const JSONNode& data) {
     teamId_ = data[teamIdName].value();
     groupId_ = data[groupIdName].value();
     members_.clear();
-    teamScores_ = myScores_ = 0;
+    teamScores_ = myPlace_ = myScores_ = 0;
     for (auto& [name, member] : data.members()) {
         if (name == teamIdName || name == groupIdName) continue;
         if (!member.isObject()) {

@@ -3,6 +3,7 @@
 #include "core/log/DebugModel.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/parameters/GameParameters.h"
 #include "dialogue/database/QuestLog.h"
 #include "dialogue/ports/IQuestSceneManager.h"
 #include "dialogue/running/DialogueManager.h"
@@ -222,6 +223,24 @@ TEST_F(MapsTest, oneThatCannotBeLoadedLeadsBackToTheIslandWhichTakesTaps) {
     EXPECT_EQ(way, "SingleEventsLobby Lobby ");
     EXPECT_FALSE(SceneLoaderManager::instance()->isLoading());
     EXPECT_FALSE(PopupManager::instance()->invisibleLocker->isShowed());
+}
+
+// A game server may send another calendar at any time.
+TEST_F(MapsTest, goOnWithAChainThatGetsShorterMeanwhile) {
+    map = events->getEventByName("treasureMap").as<LevelsChainSingleEvent>();
+    map->levelShowFrom = 0;
+    begin();
+    events->debugDeactivateEvent(map); // the pause before the second one
+    auto change = [](const char* calendar) {
+        D::i<GameParameters>()->change(SinglePlayerEventsCalendar::calendarKey, JSONNode::parse(calendar));
+    };
+    change(R"({"chain": [{"name": "treasureMap", "duration": 432000, "cooldown": 172800}]})");
+    DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::days(3));
+    SceneLoaderManager::instance()->sceneLoaded.raise();
+    EXPECT_TRUE(map->isActive());
+    change("{}");
+    events->debugDeactivateEvent(map);
+    EXPECT_FALSE(map->isActive());
 }
 
 // A chain of three, over restarts. The parameters are those of the player's folder.
