@@ -508,8 +508,9 @@ void IsoIdleManager::onPopupOpens(const std::string& name) {
     for (auto& info : characters_)
         if (info.character) info.character->pauseActionRunner();
     if (auto talks = barks()) talks->pauseAllBarkConversations();
+    bool wereHidden = areHidden_; // for another popup that has just gone
     areHidden_ = field && name != popupBesidePeople;
-    if (areHidden_) field->disableIsoAlives();
+    if (field && areHidden_ != wereHidden) areHidden_ ? field->disableIsoAlives() : field->enableIsoAlives();
 }
 
 void IsoIdleManager::onPopupGone() {

@@ -288,6 +288,22 @@ TEST_F(IslandLifeTest, theyStandStillUnderAPopupAndGoOnWhereTheyWere) {
     EXPECT_TRUE(captain->getTile() == (TileLight{8, 5}));
 }
 
+TEST_F(IslandLifeTest, whenAPopupLeadsToTheNextTheyAreSeenAgainAfterIt) {
+    auto popups = D::i<IPopupManager>();
+    for (int framesBetween = 0; framesBetween < 4; framesBetween++) {
+        popups->openPopup("GetLifes/fm_GetLifesPopup");
+        game->seconds(1);
+        popups->closePopup(popups->activePopup());
+        game->frames(framesBetween);
+        popups->openPopup("RatingPopup");
+        game->seconds(1);
+        EXPECT_TRUE(person("captain")->isHidden());
+        popups->closePopup(popups->activePopup());
+        game->seconds(1);
+        EXPECT_FALSE(person("captain")->isHidden()) << framesBetween;
+    }
+}
+
 TEST_F(IslandLifeTest, aConversationStopsAllOfThemWithinAFrameAndLifeGoesOnAfterwards) {
     auto captain = person("captain"), ilka = person("ilka");
     auto barks = DialogueManager::instance()->node()->get<BarkConversations>();
