@@ -10,6 +10,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "lobby/camera/CameraController.h"
+#include "lobby/objects/IsoAlive.h"
 #include "lobby/objects/ObjectClicker.h"
 #include "quests/commands/CircleBlackOutController.h"
 #include "quests/commands/RectangleBlackOutController.h"
@@ -32,6 +33,8 @@ std::string whatIsLeftOver(bool hasLife) {
     if (S::di<ObjectClicker>()->isLocked()) return "nothing on the island can be touched any more";
     if (!S::di<CameraController>()->isUseCamera()) return "the island can't be moved any more";
     if (D::i<DelayedChanges>()->isLocked()) return "nothing is saved any more";
+    for (auto& person : Scenes::findAll<IsoAlive>())
+        if (person->isHidden()) return person->name + " isn't seen any more";
     auto play = Scenes::findByName("Play");
     if (!play || !play->get<Button>()->isUsable()) return "there is no way into a level any more";
     for (auto& command : ParlivoController::instance()->node()->getAll<SequencerCommand>())
