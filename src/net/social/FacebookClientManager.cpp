@@ -69,7 +69,9 @@ void FacebookClientManager::facebookLogInSuccess() {
     isLoggingIn_ = true;
     userDataLoaded_ = false;
     loadingType_.reset();
-    auto user = std::make_shared<FacebookUser>(Sdk::social().session()->userId);
+    auto session = Sdk::social().session();
+    auto user = std::make_shared<FacebookUser>(session->userId);
+    user->setName(session->name);
     setUser(user);
     user->getActionCompleted.add({this, [this, visit = visit_] {
                                       if (visit == visit_ && !userDataLoaded_) userInfoLoaded();
@@ -78,7 +80,7 @@ void FacebookClientManager::facebookLogInSuccess() {
     appInfo_ = FacebookAppInfo::load();
 }
 
-// Without a connection the player stays logged in, without a name; a session that is over is none any more.
+// Without a connection the player stays logged in, with the session's name; a session that is over is none any more.
 void FacebookClientManager::userInfoLoaded() {
     isLoggingIn_ = false;
     userDataLoaded_ = true;

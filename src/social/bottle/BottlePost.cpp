@@ -48,7 +48,7 @@ void BottlePost::keep(const JSONNode& session) {
 std::optional<SocialSdk::Session> BottlePost::session() const {
     std::string token = session_["token"].value();
     if (token.empty()) return {};
-    return Session{session_["userId"].value(), token, {"email", "publish_actions"}};
+    return Session{session_["userId"].value(), token, {"email", "publish_actions"}, name()};
 }
 
 static std::string address(const std::string& path) {

@@ -101,9 +101,10 @@ TEST_F(SocialNetworkTest, nobodyIsLoggedInBeforeThePlayerHasAgreed) {
 
 TEST_F(SocialNetworkTest, withoutAConnectionThePlayerStaysLoggedInAndNobodyWaitsForEver) {
     network.who = network.next;
+    network.who->name = "Ann";
     network.things.clear();
     social->init();
-    EXPECT_EQ(hear(), (Lines{"there", "in as ", "invitable: failed", "playing: failed", "all: failed"}));
+    EXPECT_EQ(hear(), (Lines{"there", "in as Ann", "invitable: failed", "playing: failed", "all: failed"}));
     EXPECT_TRUE(social->isLogIn());
     network.things["me/friends"] = R"({"data": [{"id": "greta"}]})";
     social->getFriends(FriendsType::InAppFriends);

@@ -15,6 +15,7 @@ public:
         std::string userId;
         std::string token; // never logged
         std::vector<std::string> permissions = {};
+        std::string name = {}; // of the player; empty: only the network knows it
     };
     struct Answer {
         std::string text = {};                 // JSON
