@@ -1,6 +1,7 @@
 #include "data/entities/Player.h"
 #include "engine/draw/IsoWorld.h"
 #include "engine/motion/Skeletal.h"
+#include "lobby/light/FXController.h"
 #include "tests/lobby/IslandTest.h"
 #include "tests/support/QuietStory.h"
 #include "ui/sound/AudioManager.h"
@@ -248,6 +249,17 @@ TEST_F(PeopleTest, theyStayWhoTheyWere) {
     EXPECT_TRUE(field()->tiles().isFree(person("captain")->getTile()));
     EXPECT_EQ(person("captain")->currentAnimRig()->currentState()->stateName, "Idle");
     EXPECT_TRUE(field()->tiles().isFree(FieldTiles::tileAt(person("ilka")->isoPosition())));
+}
+
+TEST_F(PeopleTest, byNightTheyCarryTheirLanternAgainAfterATalk) {
+    auto captain = person("captain");
+    auto look = [&] { return captain->currentAnimRig()->currentState()->stateName; };
+    S::di<FXController>()->setNight(0);
+    game->seconds(1);
+    EXPECT_EQ(look(), "Lantern");
+    captain->hardCancel(); // as each talk begins
+    game->seconds(1);
+    EXPECT_EQ(look(), "Lantern");
 }
 
 TEST_F(PeopleTest, nobodyStopsWhereSomebodyStands) {

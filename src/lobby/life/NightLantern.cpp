@@ -16,10 +16,10 @@ void NightLantern::onFrame() {
     auto state = rig->animator->state();
     bool hasFreeHands = rig->isIdle() || state.is("walk") || state.is("run");
     bool carries = time && !time->isDay() && hasFreeHands && !person->seat();
-    if (carries == carries_ ||
+    bool isCarrying = rig->currentState() && rig->currentState()->stateName == "Lantern";
+    if (carries == isCarrying ||
         !std::ranges::count(rig->viewStatesList, "Lantern", &IsoAliveViewState::stateName))
         return;
-    carries_ = carries;
     person->setState(carries ? "Lantern" : "Idle", -1);
 }
 

@@ -10,9 +10,6 @@ class NightLantern : public Scriptlet {
 public:
     void onFrame() override;
     static void describe(Describe<NightLantern>&);
-
-private:
-    bool carries_ = false;
 };
 
 }

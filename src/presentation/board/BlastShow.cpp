@@ -167,7 +167,7 @@ void BlastShow::shake(float force) {
     shaker_->shakeIt({0.2 + 0.05 * double(force), x, y});
 }
 
-// For as long as the fuse burns.
+// For as long as the fuse burns. Not all that leans is pushed away by the blast, so it rights itself.
 void BlastShow::leanTowards(Vec3 place, int radius) {
     auto grid = InGameGrid::live();
     for (auto& position : grid->currentSector().allCellPositionList()) {
@@ -177,7 +177,7 @@ void BlastShow::leanTowards(Vec3 place, int radius) {
         if (!block || !block->dynamic() || distance < 0.5f || distance > float(radius)) continue;
         Vec3 lean = way * (0.06f / distance);
         movePicture(*block, effects_->fuse, 0, [lean](SceneNode& picture, float share) {
-            picture.setLocalPosition(lean * std::sin(pi / 2 * share));
+            picture.setLocalPosition(share < 1 ? lean * std::sin(pi / 2 * share) : Vec3());
         });
     }
 }

@@ -286,6 +286,17 @@ TEST_F(BoardViewTest, bombsOfOneSeriesAreCountedAtTheUpperEdge) {
     EXPECT_FALSE(picture->isEnabled());
 }
 
+TEST_F(BoardViewTest, whatLeansTowardsABurningFuseStandsStraightAfterIt) {
+    session->node()->add<BoardView>();
+    load("legend: a = bigTntBombBlockView\nboard:\n  R a B\n  G B R\n");
+    S::di<BonusEffects>()->preDestroyStarted.raise(at(1, 1)->block().as<MagicCandyBlock>());
+    auto picture = at(0, 1)->block()->view->node();
+    engine.frames(5);
+    EXPECT_GT(picture->localPosition().x, 0.01f);
+    engine.frames(64);
+    EXPECT_EQ(picture->localPosition().x, 0);
+}
+
 TEST_F(BoardViewTest, aChosenBombLightsUpWhatItWouldTake) {
     session->node()->add<BoardView>();
     load("legend: a = bigBombBlockView\nboard:\n  R G B G R\n  G B a R G\n  B R G B Y\n");
