@@ -1,7 +1,7 @@
 // The bodies of a person of the island: the main one, which stays, and others that take its place for a while.
 //
 // A new one is seen when the old one goes, in the same frame and in the same pose. Whoever asks for a body is told in any
-// case: also when it can't be had, with a log line that says why.
+// case: also when it can't be had, with a log line that says why. Only restoreDefaultRigHard() forgets who waits.
 #pragma once
 
 #include "lobby/characters/IsoAliveRig.h"
@@ -26,7 +26,7 @@ public:
 
     void play(const std::string& rigName, Action<> done);
     void restoreDefaultRig(Action<> done);
-    void restoreDefaultRigHard(); // now; whoever waits for another one isn't told
+    void restoreDefaultRigHard(); // now, and no other one comes that was asked for before
     void setEnabled(bool isEnabled);
     void stopSpawning() { isSpawning_ = false; } // the scene ends, and its routines with it
 
@@ -44,7 +44,7 @@ private:
     Ref<IsoAliveRig> main_, current_;
     std::map<std::string, Ref<IsoAliveRig>> loaded_; // blueprints
     bool isSpawning_ = false;                        // the main one
-    int hardRestores_ = 0;                           // a body that was asked for before one comes no more
+    int hardRestores_ = 0;                           // so many so far
 };
 
 }
