@@ -20,7 +20,8 @@ static constexpr const char *runKey = "LevelsProgress", *balanceKey = "balance",
                             *underwayKey = "underway"; // what gold there is once all has been saved
 
 void EventBooks::look() {
-    if (!manager_) return open();
+    if (!isOpen_) open();
+    if (!manager_) return meetEvents();
     for (auto& event : manager_->events()) {
         if (!event->isActive() || event->levelsProgress() < 0) continue;
         if (!pages_[runsKey].containsKey(event->name()))
@@ -34,23 +35,32 @@ void EventBooks::look() {
     }
 }
 
-// The player has what the books say, or what was just being saved when the game was killed.
+// The player has what the books say, or what was just being saved when the game was killed. A gift may come before there
+// are events.
 void EventBooks::open() {
-    manager_ = D::i<SinglePlayerEventManager>();
-    if (!manager_) return;
+    auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data());
+    if (!player || !player->isLoaded()) return;
+    isOpen_ = true;
     int gold = PlayerWallet::of(Resources::goldResourceName)->value();
-    if (std::exchange(isOpen_, true)) return beginAnew(gold);
     if (pages_.containsKey(balanceKey) && pages_[balanceKey].asInt() != gold &&
         !pages_[underwayKey].containsKey(std::to_string(gold)))
         complain(
             Text::format("there are {0} gold where the books say {1}", gold, pages_[balanceKey].asInt()));
+    pages_[balanceKey] = gold;
+    player->applied.add({this, [this](const UDModifications& changes) { onApplied(changes); }});
+}
+
+void EventBooks::meetEvents() {
+    manager_ = D::i<SinglePlayerEventManager>();
+    if (!manager_) return;
+    int gold = PlayerWallet::of(Resources::goldResourceName)->value();
+    if (std::exchange(hasMetEvents_, true)) return beginAnew(gold);
     if (pages_.containsKey(underwayKey))
         for (auto& event : manager_->events())
             if (event->levelsProgress() < 0) pages_[runsKey].remove(event->name()); // its end was saved, too
+    if (waiting_) return;
     pages_.remove(underwayKey);
-    pages_[balanceKey] = gold;
-    auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data());
-    player->applied.add({this, [this](const UDModifications& changes) { onApplied(changes); }});
+    pages_[balanceKey] = gold; // another progress may have come
 }
 
 // A log-in has brought another progress, and with it the services of a player anew.
@@ -119,13 +129,13 @@ void EventBooks::onApplied(const UDModifications& changes) {
     auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data());
     player->whenOnDisk({this, [this, entry](bool) {
                             settle(entry);
-                            if (!--waiting_) pages_.remove(underwayKey);
+                            if (!--waiting_ && manager_) pages_.remove(underwayKey);
                         }});
 }
 
 void EventBooks::settle(const Entry& entry) {
     pages_[balanceKey] = entry.balance;
-    if (!manager_) return; // they begin anew
+    if (!manager_) return; // what is kept of events begins later, or anew
     settleRuns(entry);
     if (entry.isLevel) {
         add(levels, entry.gold - entry.fromEvents);

@@ -35,6 +35,7 @@ private:
     };
 
     void open();
+    void meetEvents();
     void beginAnew(int gold);
     void onApplied(const UDModifications& changes);
     void settle(const Entry& entry);
@@ -54,7 +55,7 @@ private:
     std::map<std::string, std::string> results_; // of the runs that go on: "7 of 10"
     std::map<std::string, int> unpaid_;          // marks that were reached
     int waiting_ = 0;
-    bool isOpen_ = false;
+    bool isOpen_ = false, hasMetEvents_ = false;
     std::string complaint_;
 };
 

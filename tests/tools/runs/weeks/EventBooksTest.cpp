@@ -58,6 +58,19 @@ TEST_F(EventBooksTest, beginAnewWithTheProgressThatALogInBrings) {
     EXPECT_NE(books->complaint(), "");
 }
 
+TEST_F(EventBooksTest, countAGiftThatComesBeforeTheEvents) {
+    look();
+    notify(ProgressReceived{.isAnother = true});
+    Act::of({"scene", "again"})->begin();
+    while (D::i<SinglePlayerEventManager>()) play.engine.frames(1);
+    books = std::make_shared<EventBooks>(pages);
+    books->look();
+    PlayerWallet::add("gold", 50);
+    for (int i = 0; i < 5; ++i) look();
+    EXPECT_TRUE(D::i<SinglePlayerEventManager>());
+    EXPECT_EQ(books->complaint(), "");
+}
+
 TEST_F(EventBooksTest, noticeAGiftThatNeverComes) {
     auto stall = play.event<SinglePlayerEventWithSubTargets>("collect");
     stall->setLevelsProgress(3);
