@@ -230,6 +230,19 @@ TEST_F(LevelPopupsTest, theCountersCatchUpWithWhatAWinPaid) {
     EXPECT_EQ(answers, std::vector<bool>{false});
 }
 
+TEST_F(LevelPopupsTest, theRaysOfAWinStayHiddenUntilItsStarLands) {
+    popups->openPopup("levelCompleteStarPopup", {.opened = [this](const Ref<Popup>& popup) {
+                          auto win = popup.as<WinPopup>();
+                          win->setUpWinPopup(level, 40);
+                          EXPECT_EQ(win->rays->localScale().x, 0)
+                              << "its first picture comes before its start";
+                      }});
+    game.seconds(0.2);
+    EXPECT_EQ(popups->activePopup().as<WinPopup>()->rays->localScale().x, 0);
+    game.seconds(1);
+    EXPECT_EQ(popups->activePopup().as<WinPopup>()->rays->localScale().x, 1);
+}
+
 TEST_F(LevelPopupsTest, fromAWinTheNextLevelIsLeftToTheCaller) {
     for (bool plays : {false, true}) {
         auto win = openWin();
