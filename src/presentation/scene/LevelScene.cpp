@@ -118,7 +118,8 @@ Steplet LevelScene::begin(Ref<SceneNode> bubbles, bool isNew) {
     bool isOpening = isNew && PlaceOpening::isDue(*level);
     if (isOpening) co_yield opening->show(level->episode()->name(), session_->node());
     co_yield camera->flyOver(session_->grid());
-    session_->node()->get<BoardView>()->letBlocksIn();
+    bool areBlocksSeen = session_->grid()->sectors().size() > 1; // from the flight
+    if (!areBlocksSeen) session_->node()->get<BoardView>()->letBlocksIn();
     if (isOpening) co_yield opening->bringUp(session_->node());
     if (isNew) bubbles->child("Goals")->get<BlobController>()->externalDisplay();
     auto queue = bubbles->get<BlobManager>();

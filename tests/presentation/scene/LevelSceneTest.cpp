@@ -179,7 +179,11 @@ TEST_F(LevelSceneTest, aLevelOfTwoSectorsIsShownBeforeItStarts) {
     };
     EXPECT_TRUE(inTheMiddle(1));
     EXPECT_EQ(session->currentInGameState(), InGameState::started);
-    engine.seconds(2);
+    auto block = session->grid()->globalGetCellPositionForced({0, 0})->block()->view->node();
+    for (int i = 0; i < 20; ++i) {
+        engine.seconds(0.1);
+        EXPECT_EQ(block->localScale().x, 1) << "it doesn't vanish once it was seen";
+    }
     EXPECT_TRUE(inTheMiddle(0));
     engine.seconds(0.25);
     ASSERT_TRUE(Scenes::find<GoalsBubble>());
