@@ -17,6 +17,7 @@ DESCRIBE(ChangeProfileTutorial) {
 
 void ChangeProfileTutorial::startTutorial() {
     if (firstHint) firstHint->setActive(true);
+    onFrame(); // it is seen before the next one
 }
 
 void ChangeProfileTutorial::onFrame() {

@@ -88,6 +88,16 @@ TEST_F(LessonsTest, theBackButtonEndsALessonAlsoWhenItWasPressedBeforeThatWasSee
     }
 }
 
+TEST_F(LessonsTest, theIslandDarkensSlowly) {
+    auto lesson = show<ChangeProfileTutorial>("Widgets/ProfileTutorial");
+    lesson->node()->setActive(true);
+    lesson->showTutorial();
+    auto dark = lesson->firstHint->child("Dark")->get<Graphic>();
+    EXPECT_EQ(dark->colour.a, 0) << "the first picture comes before its first frame";
+    game->seconds(0.5);
+    EXPECT_NEAR(dark->colour.a, 0.72f, 0.01f);
+}
+
 TEST_F(LessonsTest, aBubbleReportsOnce) {
     auto blob = SceneNode::create("Blob", menu())->add<TutorialBlob>();
     auto text = SceneNode::create("Text", blob->node());
