@@ -26,7 +26,7 @@ void DarkCover::paint(Brush& brush, const Colour& shown) {
     constexpr float softness = 1.08f;
     Mesh mesh;
     for (int i = 0; i <= parts; ++i) {
-        float angle = 2 * pi * float(i) / parts;
+        float angle = 2 * pi * float(i % parts) / parts; // without a seam at the end
         Vec2 way(std::cos(angle), std::sin(angle));
         Vec2 far = middle + way * (area.width + area.height + middle.length());
         Vec2 edges[] = {middle + way * radius, middle + way * radius * softness, far};
