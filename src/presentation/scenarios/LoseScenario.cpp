@@ -151,7 +151,9 @@ void LoseScenario::displayPreExitPopup() {
 
 void LoseScenario::onPreExitPopupClosed(const Ref<Popup>& popup) {
     auto question = popup.as<PreExitPopup>();
-    if (question && !question->isContinueRequest()) breakInGame();
+    if (!question || question->isContinueRequest()) return;
+    // The level may have been won in the background.
+    if (inGameCycleController->currentGameResult() != GameResult::win) breakInGame();
 }
 
 void LoseScenario::breakInGame() {
