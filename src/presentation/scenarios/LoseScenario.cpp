@@ -152,8 +152,10 @@ void LoseScenario::displayPreExitPopup() {
 void LoseScenario::onPreExitPopupClosed(const Ref<Popup>& popup) {
     auto question = popup.as<PreExitPopup>();
     if (!question || question->isContinueRequest()) return;
-    // The level may have been won in the background.
-    if (inGameCycleController->currentGameResult() != GameResult::win) breakInGame();
+    if (inGameCycleController->areGoalsReached())
+        inGameCycleController->winToWin(); // unless it was won in the background
+    else
+        breakInGame();
 }
 
 void LoseScenario::breakInGame() {

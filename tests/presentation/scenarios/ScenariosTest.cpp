@@ -167,6 +167,19 @@ TEST_F(ScenariosTest, aLevelWhoseGoalsAreReachedIsWonBeforeTheGameLiesInTheBackg
     EXPECT_EQ(count("LoseScenario.prematureExit"), 0);
 }
 
+// Blocks may still fall.
+TEST_F(ScenariosTest, whoLeavesOnceTheGoalsAreReachedHasWon) {
+    enter(1);
+    move();
+    for (auto& goal : session->currentWinConditions()) goal->increaseTargetAmount(-goal->requiredValue());
+    session->node()->get<LoseScenario>()->displayPreExitPopup();
+    game.seconds(1);
+    PopupManager::instance()->activePopup().as<PreExitPopup>()->onExitButton();
+    EXPECT_TRUE(isOpen("levelCompleteStarPopup"));
+    EXPECT_TRUE(level->lvlUD()->isComplete());
+    EXPECT_EQ(count("LoseScenario.prematureExit"), 0);
+}
+
 TEST_F(ScenariosTest, dataKnowsTheEventsOfALevelByTheirTexts) {
     using Texts = std::set<std::string>;
     enter(1);
