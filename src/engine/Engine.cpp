@@ -83,7 +83,10 @@ Engine::~Engine() {
 bool Engine::step(double dt) {
     if (hasEnded_) return false;
     takeEvents();
-    if (isPaused_ && !Device::isQuitting) return true;
+    if (isPaused_) {
+        if (Device::isQuitting) end();
+        return !hasEnded_;
+    }
     World& world = *world_;
     Time::advance(dt);
     Device::advance(dt);
@@ -132,7 +135,10 @@ void Engine::takeEvents() {
         resume(std::chrono::duration<double>(Clock::now() - hiddenSince_).count());
     }
     if (news.hasFocus) world_->tellAll([&](Scriptlet& part) { part.onFocus(*news.hasFocus); });
-    if (news.isClosed) Device::quit();
+    if (news.isClosed) {
+        pause(); // as on a phone, which ends programs in the background
+        Device::quit();
+    }
 }
 
 void Engine::pause() {

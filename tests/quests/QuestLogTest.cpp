@@ -324,6 +324,15 @@ TEST_F(QuestLogTest, aSpareLifeIsTakenOnlyByWhoHasRoomForIt) {
     EXPECT_FALSE(list()->isDoingSomething());
 }
 
+TEST_F(QuestLogTest, theNextMorningMayComeWhileAnotherWindowCoversTheList) {
+    openList();
+    D::i<IPopupManager>()->openPopup("fm_GetLifesPopup");
+    game->seconds(1);
+    errors.clear();
+    D::i<BonusRefresher>()->timer->endCountWithTimeout();
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(QuestLogTest, moreSpareLivesThanTheScreenHasRoomForCanBeScrolled) {
     give("collectableLife", 9);
     openList();

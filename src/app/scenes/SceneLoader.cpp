@@ -76,8 +76,8 @@ Steplet SceneLoader::load() {
     co_yield nullptr; // the new scene's first frame is the longest
     sceneReadyToShow.raise(this);
 
-    for (double since = Time::real(); isHold_; co_yield nullptr)
-        if (Time::real() - since > longestHold) {
+    for (double since = Time::unscaled(); isHold_; co_yield nullptr)
+        if (Time::unscaled() - since > longestHold) {
             DebugConsole::log("SceneLoader", sceneName_ + " was held for too long", LogType::Error);
             isHold_ = false;
         }

@@ -37,7 +37,8 @@ Steplet DarkModeSceneLoaderFactory::create(Action<Ref<SceneLoader>> callback) {
     std::string name = mainLoader.assetBundleName;
     if (bundles && !bundles->getLoadedBundle(name)) {
         bundles->loadBundle(name);
-        for (double end = Time::real() + patience; !bundles->getLoadedBundle(name) && Time::real() < end;)
+        for (double end = Time::unscaled() + patience;
+             !bundles->getLoadedBundle(name) && Time::unscaled() < end;)
             co_yield nullptr;
     }
     auto loader = copy(sceneLoaderBlueprint);

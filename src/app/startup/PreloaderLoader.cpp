@@ -18,8 +18,8 @@ DESCRIBE(PreloaderLoader) {
 
 Steplet PreloaderLoader::load() {
     StartLog::begin();
-    for (double since = Time::real(); !isReady(); co_yield nullptr)
-        if (Time::real() - since > longestWait) {
+    for (double since = Time::unscaled(); !isReady(); co_yield nullptr)
+        if (Time::unscaled() - since > longestWait) {
             Log::warning("the start went on without what it waited for", "PreloaderLoader");
             break;
         }

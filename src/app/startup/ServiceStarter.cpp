@@ -65,11 +65,11 @@ void ServiceStarter::onDataLoaded() {
 }
 
 Steplet ServiceStarter::waitForLobby() {
-    double since = Time::real();
+    double since = Time::unscaled();
     for (auto& [name, service] : services_) {
         StartLog::Part part(name);
         while (service && !service->isReadyForLobby()) {
-            if (Time::real() - since >= service->longestWait()) {
+            if (Time::unscaled() - since >= service->longestWait()) {
                 DebugConsole::log("Loader", "the lobby comes without " + name, LogType::Warning);
                 break;
             }

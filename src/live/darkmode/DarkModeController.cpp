@@ -188,7 +188,7 @@ Steplet DarkModeController::updateView() {
     auto& shown = *model_->lastConstellation();
     AssetReference link(refOf(shown).pathToConstellation);
     link.loadAssetAsync();
-    for (double end = Time::real() + longest; link.isAsyncLoadingInProgress() && Time::real() < end;)
+    for (double end = Time::unscaled() + longest; link.isAsyncLoadingInProgress() && Time::unscaled() < end;)
         co_yield nullptr;
     auto blueprint = link.isAsyncLoadingInProgress() ? Ref<SceneNode>() : link.asset<SceneNode>();
     if (blueprint && blueprint->get<ConstellationComponent>())
@@ -303,7 +303,8 @@ Steplet DarkModeController::setupLvlModel() {
     if (!lvlModel_) co_return;
     isBoardLoading_ = true;
     RuxaLevelManager::instance()->loadInGame(lvlModel_, {this, [this](auto&) { isBoardLoading_ = false; }});
-    for (double end = Time::real() + longest; isBoardLoading_ && Time::real() < end;) co_yield nullptr;
+    for (double end = Time::unscaled() + longest; isBoardLoading_ && Time::unscaled() < end;)
+        co_yield nullptr;
     view_->markHardLevel(HardLvlController::isHardOrSuperHardLevel(*lvlModel_));
     view_->showPlayButton(true);
 }

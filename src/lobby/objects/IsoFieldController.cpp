@@ -73,8 +73,8 @@ void IsoFieldController::freeMemory() { Assets::unloadUnused(); }
 
 // What doesn't come within some seconds is logged and left out: the player gets the island in any case.
 template<class Condition> Steplet IsoFieldController::waitFor(std::string what, Condition isThere) {
-    double until = Time::real() + longestWait;
-    while (!isThere() && Time::real() < until) co_yield nullptr;
+    double until = Time::unscaled() + longestWait;
+    while (!isThere() && Time::unscaled() < until) co_yield nullptr;
     if (!isThere()) DebugConsole::log("The island starts without " + what, LogType::Error);
 }
 

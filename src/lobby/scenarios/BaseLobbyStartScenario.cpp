@@ -77,7 +77,7 @@ void BaseLobbyStartScenario::showSigns() {
 }
 
 Steplet BaseLobbyStartScenario::prepare(Lock& signsAway) {
-    double until = Time::real() + longestWait;
+    double until = Time::unscaled() + longestWait;
     co_yield waitForParts(until);
     onPartsAwaited();
     sendStartLobbyEvent();
@@ -94,7 +94,7 @@ Steplet BaseLobbyStartScenario::prepare(Lock& signsAway) {
 }
 
 Steplet BaseLobbyStartScenario::waitForParts(double until) const {
-    while (!missingParts().empty() && Time::real() < until) co_yield nullptr;
+    while (!missingParts().empty() && Time::unscaled() < until) co_yield nullptr;
 }
 
 Steplet BaseLobbyStartScenario::startStory() {

@@ -151,7 +151,11 @@ void LoseScenario::displayPreExitPopup() {
 
 void LoseScenario::onPreExitPopupClosed(const Ref<Popup>& popup) {
     auto question = popup.as<PreExitPopup>();
-    if (question && !question->isContinueRequest()) breakInGame();
+    if (!question || question->isContinueRequest()) return;
+    if (inGameCycleController->areGoalsReached())
+        inGameCycleController->winToWin(); // unless it was won in the background
+    else
+        breakInGame();
 }
 
 void LoseScenario::breakInGame() {

@@ -2,6 +2,7 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/entities/Player.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scenes.h"
@@ -48,6 +49,16 @@ void WinScenario::onGameWin() {
     if (inGameCycleController->forcedInGameResult()) return goToLobby();
     auto animation = Scenes::find<BasePreWinAnimation>();
     Tween::call(node(), animation ? animation->hideIngameParts() : 0, {this, &WinScenario::showWinPopup});
+}
+
+// The game may end in the background: a level whose goals are reached is won before, without the rest of its show.
+void WinScenario::onPause(bool isPaused) {
+    if (!isPaused || !inGameCycleController) return;
+    GameResult result = inGameCycleController->currentGameResult();
+    bool isReached = result == GameResult::unknown && inGameCycleController->areGoalsReached();
+    if (!isReached && result != GameResult::preWin) return;
+    inGameCycleController->winToWin();
+    if (auto player = Player::data()) player->saveNow();
 }
 
 // All in one list: whenever the program ends, the level is won and paid for, or neither.

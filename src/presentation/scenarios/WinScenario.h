@@ -15,6 +15,7 @@ public:
     // Runs once, before the popup: an event has something to say to this win.
     void addViralScenario(Action<> scenario) { viralScenarios_.push_back(std::move(scenario)); }
 
+    void onPause(bool isPaused) override;
     static void describe(Describe<WinScenario>&);
 
 protected:

@@ -18,9 +18,9 @@
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/avatars/UserAvatarContainer.h"
 #include "net/UserInteractionServerApi.h"
+#include "quests/model/MissingStars.h"
 #include "quests/model/QuestFocusGroup.h"
 #include "quests/model/QuestTopologySorter.h"
-#include "quests/model/SkippedLevels.h"
 
 namespace game {
 
@@ -129,7 +129,7 @@ void FMUserDataBinder::migrate() {
         if (old && quest) setQuestState(*quest, stateOf(*old));
     }
     for (auto& migration : migrations->questStarsMigrations) migration.apply();
-    SkippedLevels::payStars();
+    MissingStars::pay();
 }
 
 void FMUserDataBinder::abandonQuests(Quests abandoned) {

@@ -62,7 +62,7 @@ Steplet CollectableLifesQuestLogController::take(Ref<LifeQuestTemplate> row) {
 }
 
 void CollectableLifesQuestLogController::onBonusTimeOut() {
-    startSteplet(hide(std::exchange(currentTemplates_, {})));
+    if (!currentTemplates_.empty()) startSteplet(hide(std::exchange(currentTemplates_, {})));
 }
 
 Steplet CollectableLifesQuestLogController::hide(Rows rows) {

@@ -20,7 +20,8 @@ void BaseSocialUserView::stopListening() {
 void BaseSocialUserView::updateUserProfilePicture() {
     auto picture = user_->profilePicture();
     if (!picture || picture->isPictureLoaded()) return onProfilePictureLoadingComplete(user_.get());
-    user_->profilePictureLoadingComplete().add({this, &BaseSocialUserView::onProfilePictureLoadingComplete});
+    listen(user_->profilePictureLoadingComplete(),
+           {this, &BaseSocialUserView::onProfilePictureLoadingComplete});
     user_->loadProfilePicture(pictureSize, pictureSize);
 }
 

@@ -20,7 +20,6 @@ public:
     const SocialUserPtr& user() const override { return user_; }
     void setUser(const SocialUserPtr& user) override;
 
-    void onDestroy() override { stopListening(); }
     static void describe(Describe<BaseSocialUserView>&);
 
 protected:

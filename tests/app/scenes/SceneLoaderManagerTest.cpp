@@ -78,6 +78,11 @@ TEST_F(SceneLoaderManagerTest, staysClosedWhileSomebodyHoldsIt) {
 
     scenes->loadScene("Lobby");
     scenes->holdLoader(); // for ever
+    game.seconds(2);
+    game.pause();
+    game.resume(SceneLoader::longestHold + 2);
+    game.frames(2);
+    EXPECT_TRUE(scenes->isLoading()) << "nothing went on while the player was away";
     game.seconds(SceneLoader::longestHold + 2);
     EXPECT_FALSE(scenes->isLoading());
 }

@@ -16,6 +16,7 @@
 #include "models/config/HardLvlController.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/MechanicPopupsProvidersContainer.h"
+#include "presentation/popups/PreExitPopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "presentation/scenarios/AmuletOffer.h"
 #include "presentation/scenarios/LoseScenario.h"
@@ -141,6 +142,42 @@ TEST_F(ScenariosTest, whatAWonLevelPaysIsDueOnce) {
         PopupManager::instance()->closeActivePopup();
         game.seconds(2);
     }
+}
+
+// There the program may end without another word.
+TEST_F(ScenariosTest, aLevelWhoseGoalsAreReachedIsWonBeforeTheGameLiesInTheBackground) {
+    for (bool isShown : {false, true}) { // the player is asked whether to leave, or the end show goes on
+        enter(isShown ? 20 : 1);
+        game.pause();
+        game.resume(1);
+        EXPECT_FALSE(level->lvlUD()->isComplete());
+        for (auto& goal : session->currentWinConditions()) goal->increaseTargetAmount(-goal->requiredValue());
+        isShown ? session->updateGameResult() : session->node()->get<LoseScenario>()->displayPreExitPopup();
+        game.seconds(1);
+        EXPECT_EQ(session->currentGameResult(), isShown ? GameResult::preWin : GameResult::unknown);
+        game.pause();
+        EXPECT_TRUE(level->lvlUD()->isComplete());
+        EXPECT_EQ(PlayerWallet::of(PlayerWallet::starResource)->value(), isShown ? 2 : 1);
+        game.resume(1);
+        if (!isShown) PopupManager::instance()->activePopup().as<PreExitPopup>()->onExitButton();
+        ASSERT_TRUE(isOpen("levelCompleteStarPopup"));
+        PopupManager::instance()->closeActivePopup();
+        game.seconds(2);
+    }
+    EXPECT_EQ(count("LoseScenario.prematureExit"), 0);
+}
+
+// Blocks may still fall.
+TEST_F(ScenariosTest, whoLeavesOnceTheGoalsAreReachedHasWon) {
+    enter(1);
+    move();
+    for (auto& goal : session->currentWinConditions()) goal->increaseTargetAmount(-goal->requiredValue());
+    session->node()->get<LoseScenario>()->displayPreExitPopup();
+    game.seconds(1);
+    PopupManager::instance()->activePopup().as<PreExitPopup>()->onExitButton();
+    EXPECT_TRUE(isOpen("levelCompleteStarPopup"));
+    EXPECT_TRUE(level->lvlUD()->isComplete());
+    EXPECT_EQ(count("LoseScenario.prematureExit"), 0);
 }
 
 TEST_F(ScenariosTest, dataKnowsTheEventsOfALevelByTheirTexts) {

@@ -1,5 +1,6 @@
 #include "core/eventbus/GameEvents.h"
 #include "net/BaseServerApiManager.h"
+#include "net/social/PictureDataSource.h"
 #include "social/Events.h"
 #include "social/buttons/InvitePopupButton.h"
 #include "social/friends/FriendAgregator.h"
@@ -141,6 +142,29 @@ TEST_F(FriendsTest, showThePersonAndWhetherThatIsThePlayer) {
     player->setUser(network->user());
     EXPECT_TRUE(player->myBg->isActive());
     EXPECT_FALSE(player->scoreLabel->node()->isActive());
+}
+
+TEST_F(FriendsTest, aPictureMayComeWhenItsRowIsGoneWhichWasNeverSeen) {
+    struct Picture : PictureDataSource {
+        using PictureDataSource::PictureDataSource;
+        bool isPictureLoaded() const override { return isHere; }
+        bool isHere = false;
+    };
+    struct Friend : FakeSocialUser {
+        using FakeSocialUser::FakeSocialUser;
+        std::shared_ptr<IPictureDataSource> profilePicture() const override { return picture; }
+        std::shared_ptr<Picture> picture = std::make_shared<Picture>("greta.png");
+    };
+    auto greta = std::make_shared<Friend>("greta");
+    auto node = SceneNode::create("Row");
+    node->setActive(false);
+    auto view = node->add<VexelSocialUserView>();
+    view->pictureHolder = SceneNode::create("Face", node)->add<Image>();
+    view->setUser(greta);
+    destroy(node);
+    engine.frames(3);
+    greta->picture->isHere = true;
+    greta->profilePictureLoadingComplete().raise(greta.get());
 }
 
 TEST_F(FriendsTest, theirButtonsLeadWhereThePlayerStands) {

@@ -150,4 +150,37 @@ TEST_F(SideBySideTest, theStarOfASkippedLevelCountsOnceForBoth) {
                   End::Normal);
 }
 
+TEST_F(SideBySideTest, aTaskThatBothHavePaidForCostsItsStarOnce) {
+    auto play = [&](const std::string& device, const std::string& url,
+                    const std::function<void(PlayedGame&)>& deed) {
+        EXPECT_EQ(runInProcess([&] {
+                      PlayedGame game(root / device, url);
+                      if (!url.empty()) game.meetServer();
+                      hearFirstTalk();
+                      breakOffTalk();
+                      deed(game);
+                      EXPECT_TRUE(game.isSaved());
+                  }),
+                  End::Normal)
+            << device;
+    };
+    play("phone", server->url(), [](PlayedGame& game) {
+        for (int i = 0; i < 3; ++i) {
+            auto level = RuxaLevelManager::instance()->getLastAvailableLevel();
+            PlayerWallet::apply(level->lvlUD()->createTryModification());
+            game.winLevel(0);
+        }
+        game.meetServer();
+    });
+    play("tablet", server->url(), [](PlayedGame& game) { EXPECT_EQ(game.count("rum"), 3); });
+    for (const char* device : {"phone", "tablet"}) // without a network
+        play(device, "", [](PlayedGame& game) {
+            EXPECT_TRUE(game.island.tasks()->doIt());
+            EXPECT_EQ(game.count("rum"), 2);
+        });
+    for (const char* device : {"phone", "tablet", "phone", "tablet"}) meet(device, 0);
+    for (const char* device : {"phone", "tablet"})
+        play(device, server->url(), [](PlayedGame& game) { EXPECT_EQ(game.count("rum"), 2); });
+}
+
 }

@@ -75,8 +75,8 @@ Steplet SingleEventsLobby::open() {
 
 // The event may still be fetching its levels.
 Steplet SingleEventsLobby::loadMap() {
-    double until = Time::real() + longestWait;
-    while (Time::real() < until) {
+    double until = Time::unscaled() + longestWait;
+    while (Time::unscaled() < until) {
         auto manager = D::i<SinglePlayerEventManager>();
         if (manager)
             event_ = manager->getEventByName(LobbyToLobbyPasser::activeSingleEventName())
@@ -88,7 +88,7 @@ Steplet SingleEventsLobby::loadMap() {
     if (!event_) co_return;
     AssetReference map(event_->view());
     map.loadAssetAsync();
-    while (map.isAsyncLoadingInProgress() && Time::real() < until) co_yield nullptr;
+    while (map.isAsyncLoadingInProgress() && Time::unscaled() < until) co_yield nullptr;
     auto blueprint = map.isAsyncLoadingInProgress() ? Ref<SceneNode>() : map.asset<SceneNode>();
     if (!blueprint || !blueprint->get<LevelsChainSingleEventView>() || !event_->isReallyActivated())
         co_return;

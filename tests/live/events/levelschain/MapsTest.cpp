@@ -225,6 +225,19 @@ TEST_F(MapsTest, oneThatCannotBeLoadedLeadsBackToTheIslandWhichTakesTaps) {
     EXPECT_FALSE(PopupManager::instance()->invisibleLocker->isShowed());
 }
 
+TEST_F(MapsTest, whoLooksAwayWhileOneLoadsFindsItThere) {
+    begin();
+    map->goToSingleEventsScene();
+    do {
+        game.pause();
+        game.resume(60);
+        game.frames(1);
+    } while (SceneLoaderManager::instance()->isLoading());
+    watch();
+    EXPECT_TRUE(isOnMap());
+    EXPECT_FALSE(map->isFinished());
+}
+
 // A game server may send another calendar at any time.
 TEST_F(MapsTest, goOnWithAChainThatGetsShorterMeanwhile) {
     map = events->getEventByName("treasureMap").as<LevelsChainSingleEvent>();

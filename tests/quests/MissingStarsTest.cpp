@@ -5,7 +5,7 @@
 
 namespace game {
 
-class SkippedLevelsTest : public IslandTest {
+class MissingStarsTest : public IslandTest {
 protected:
     static int stars() { return PlayerWallet::of("rum")->value(); }
     // As it is once the player was done with a level: won with so many moves left, or left behind for gold.
@@ -21,8 +21,8 @@ protected:
     }
 };
 
-// Those of an older game, in which that brought none.
-TEST_F(SkippedLevelsTest, bringTheStarThatTheirPlayerMissesOnce) {
+// Of an older game, in which a level that was left behind brought none.
+TEST_F(MissingStarsTest, areGivenOnce) {
     finish("1", 1, 4, 1);
     finish("2", 9, 0, 1); // with the last move
     finish("3", 7, 0, 0);
