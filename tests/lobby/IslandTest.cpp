@@ -11,7 +11,6 @@
 #include "dialogue/IQuestLog.h"
 #include "dialogue/database/QuestModel.h"
 #include "dialogue/database/StoryQuests.h"
-#include "dialogue/ports/IConversationActorManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -64,11 +63,8 @@ TEST_F(IslandTest, everythingStandsInItsFirstState) {
 
 TEST_F(IslandTest, whatEndsInTheLastFramesOfASceneNeedsNobody) {
     auto camera = S::di<CameraController>();
-    field()->getIsoFieldObjectByName("captain").as<IsoAlive>()->playOneShotRig("captain_fisher");
-    game->seconds(3);
     for (auto name : {"fireplace", "table"}) field()->buildIsoStaticState(thing(name), "restored", 1, {});
     game->frames(3);
-    S::di<IConversationActorManager>()->prepare("captain", "bench", {});
     camera->onMouseButtonDown.raise({});
     SceneManagerExtended::sceneLoadStarted.raise(); // from here on nobody is found
     camera->onDetouch.raise({});

@@ -66,8 +66,8 @@ Steplet SceneLoader::load() {
         rotation_ = Lock({device.get(), &DeviceStatus::unlockRotation});
     }
     tmpSceneLoadingBegan.raise(this);
-    co_yield nullptr;
     Lock stillness = Time::hold(0); // what still goes on in the old scene would miss its services
+    co_yield nullptr;
     co_yield run(getTmpSceneLoadOperation());
     stillness.release();
     tmpSceneLoaded.raise(this);

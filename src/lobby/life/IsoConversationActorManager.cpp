@@ -60,7 +60,6 @@ bool IsoConversationActorManager::prepare(const std::string& actorName, const st
 
 void IsoConversationActorManager::come(const Ref<IsoAlive>& person, const Ref<IsoFieldObject>& goal,
                                        Action<> onReady) {
-    if (!S::di<IsoFieldController>()) return; // the island is being left
     auto partner = goal.as<IsoAlive>();
     auto meet = [person, partner, onReady] {
         if (partner) {

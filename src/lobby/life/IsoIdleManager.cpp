@@ -404,8 +404,7 @@ void IsoIdleManager::tryStartIdleOnUserClick(IsoIdleObject& place) {
 // There is nothing to do, but the player wants to see them there.
 void IsoIdleManager::sendTo(const Ref<IsoFieldObject>& place) {
     auto person = mainCharacterPerson();
-    auto field = S::di<IsoFieldController>(); // null once the island is being left
-    auto spot = place && person && field ? IsoSpots::freeSpotAt(*place, *person) : std::nullopt;
+    auto spot = place && person ? IsoSpots::freeSpotAt(*place, *person) : std::nullopt;
     if (!spot) return;
     markBusy(mainCharacter, true);
     person->doActionSequence(

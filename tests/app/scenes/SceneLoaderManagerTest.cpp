@@ -3,6 +3,7 @@
 #include "app/scenes/Events.h"
 #include "app/scenes/SceneCurtain.h"
 #include "core/eventbus/GameEvents.h"
+#include "core/registry/SceneManagerExtended.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/scene/Time.h"
 #include "tests/support/TestGame.h"
@@ -50,6 +51,17 @@ TEST_F(SceneLoaderManagerTest, tellsTheStepsOfAChange) {
     EXPECT_EQ(told, "start:Level Lobby>Level created tmp tmp ready loaded over:Level");
     EXPECT_EQ(Scenes::activeName(), "Level");
     EXPECT_FALSE(isLocked());
+}
+
+TEST_F(SceneLoaderManagerTest, nothingMovesInTheOldSceneOnceItHasNoServices) {
+    std::vector<double> deltas;
+    Action<> note = [&] { deltas.push_back(Time::delta()); };
+    SceneManagerExtended::sceneLoadStarted.add(note);
+    scenes->loadScene("Level");
+    game.seconds(1);
+    SceneManagerExtended::sceneLoadStarted.remove(note);
+    ASSERT_FALSE(deltas.empty());
+    EXPECT_EQ(deltas[0], 0);
 }
 
 TEST_F(SceneLoaderManagerTest, whatCantBeLoadedLeadsToTheLobby) {
