@@ -3,8 +3,10 @@
 #include "engine/base/Random.h"
 #include "engine/base/Stopwatch.h"
 #include "engine/base/Workers.h"
+#include "engine/device/Device.h"
 #include "engine/libs/Script.h"
 #include "engine/libs/Web.h"
+#include "engine/scene/SceneNode.h"
 
 #include <gtest/gtest.h>
 
@@ -36,6 +38,21 @@ TEST(Engine, aSteppedRunIsRepeatable) {
     }
     EXPECT_EQ(runs[0], runs[1]);
     EXPECT_EQ(runs[0][2], 0.5);
+}
+
+TEST(Engine, noFrameFollowsOnceTheProgramEndsInTheBackground) {
+    struct Part : Scriptlet {
+        void onFrame() override { ++*frames; }
+        int* frames = nullptr;
+    };
+    TestEngine engine;
+    int frames = 0;
+    SceneNode::create("a")->add<Part>()->frames = &frames;
+    engine.frames(1);
+    engine.pause();
+    Device::quit();
+    EXPECT_FALSE(engine.step(0.1));
+    EXPECT_EQ(frames, 1);
 }
 
 }

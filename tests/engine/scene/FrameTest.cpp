@@ -1,4 +1,3 @@
-#include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "tests/support/TestEngine.h"
@@ -120,15 +119,6 @@ TEST_F(Frame, clocksFollowTheirScale) {
     EXPECT_EQ(Time::now(), 2);
     EXPECT_EQ(Time::real(), 8);
     EXPECT_NEAR(Time::fixedNow(), 2, 0.021);
-}
-
-TEST_F(Frame, neverComesAgainOnceTheProgramEndsInTheBackground) {
-    SceneNode::create("a")->add<Speaker>();
-    engine.pause();
-    Device::quit();
-    takeSaid();
-    EXPECT_FALSE(engine.step(0.1));
-    EXPECT_EQ(takeSaid(), "a.disable a.destroy ");
 }
 
 TEST_F(Frame, changesTheSceneInOneGo) {
