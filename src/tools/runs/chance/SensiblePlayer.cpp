@@ -13,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/InputField.h"
+#include "goods/billing/ToyStoreWindow.h"
 #include "level/session/FMInGameCycleController.h"
 #include "lobby/panels/BaseLobbyIcon.h"
 #include "lobby/panels/PopupRewardObject.h"
@@ -66,7 +67,9 @@ void SensiblePlayer::play() {
     constexpr double slow = 1, longest = 60;       // seconds
     if (Scenes::find<FilmWindow>()) return move(); // it takes all touches until it is over
     auto settings = Scenes::find<ScrollSettingsPanel>();
-    if (settings && settings->panel->isActive() && !D::i<IPopupManager>()->isPopupOpenedOrOpening()) {
+    bool isUnfolded =
+        settings && settings->panel->isActive() && !D::i<IPopupManager>()->isPopupOpenedOrOpening();
+    if (isUnfolded || Scenes::find<ToyStoreWindow>()) {
         if (Time::real() - lastStep_ > slow) {
             lastStep_ = Time::real();
             Input::simulate().key(Key::Back);
