@@ -25,7 +25,7 @@ void WinConditionViews::showTargets(const std::shared_ptr<LvlModel>& level, Acti
 }
 
 void WinConditionViews::showBoard() {
-    if (!level_->inGame()) return;
+    if (!sign || !level_->inGame()) return; // the window may have been closed meanwhile
     LobbyData summary;
     summary.update(*level_->inGame());
     clear();
