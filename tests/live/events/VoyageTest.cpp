@@ -232,6 +232,21 @@ TEST_F(VoyageTest, aDeliveredTicketOpensItsRowAndGivesLivesUntilTheEnd) {
     EXPECT_TRUE(play.voyage->isGoldStatus());
 }
 
+TEST_F(VoyageTest, theTicketStaysThoughADeviceThatKnowsNothingOfItStoresItsProgressLater) {
+    {
+        Play play(folder);
+        std::string without = D::i<IPersistentPrefs>()->getString("battlePassProgress", "");
+        PlayerWallet::add(BattlePassEvent::ticketResource, 1);
+        play.voyage->onSceneChanged();
+        EXPECT_TRUE(play.voyage->isGoldStatus());
+        D::i<IPersistentPrefs>()->setString("battlePassProgress", without);
+        play.engine.seconds(1);
+    }
+    Play play(folder);
+    EXPECT_TRUE(play.voyage->isGoldStatus());
+    EXPECT_EQ(has(BattlePassEvent::ticketResource), 0);
+}
+
 TEST_F(VoyageTest, itsEndPaysOnceWhatWasEarnedAndNotTakenAlsoWhileTheGameWasClosed) {
     int gold = 0;
     {

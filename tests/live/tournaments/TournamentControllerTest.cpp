@@ -340,8 +340,12 @@ TEST_F(TournamentControllerTest, aWrongAnswerStopsNothing) {
 // All that is a player's is made anew when somebody else logs in.
 TEST_F(TournamentControllerTest, anAnswerForThePlayerBeforeChangesNothing) {
     startInGroup();
+    play->tournament()->getTournamentInfo();
+    play->frames(1); // the league is there
     server->fate = Fate::Late;
     play->ask();
+    win(50);
+    leaveLevel();
     destroyNow(play->tournament()->node()->parent());
     server->release();
 }

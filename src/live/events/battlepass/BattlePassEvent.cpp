@@ -301,9 +301,17 @@ void BattlePassEvent::payWhatIsDue(Action<> done) {
 // for the next one.
 void BattlePassEvent::takeTicket() {
     auto ticket = PlayerWallet::of(ticketResource);
-    if (!isActive() || isGoldStatus_ || isEndPaid_ || !ticket || ticket->value() < 1) return;
+    if (!isActive() || isGoldStatus_ || isEndPaid_ || !ticket) return;
+    const std::string mark = claimId(0, true);
+    if (Claims::isPaid(mark)) { // another device has stored its progress without it
+        isGoldStatus_ = true;
+        return saveEventProgress();
+    }
+    if (ticket->value() < 1) return;
     isGoldStatus_ = true;
     UDModifications goods = progressChanges(levelsProgress());
+    goods.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+        mark, PersistentPrefUserData::dataFieldName, "1"));
     std::ranges::copy(lifeCapacity(true), std::back_inserter(goods));
     if (auto lives = PlayerWallet::of("life"); lives && lives->balance() < lifesGoldenStatusValue)
         std::ranges::copy(lives->createModificationByValue(lifesGoldenStatusValue - lives->balance()),

@@ -58,6 +58,12 @@ void BaseTournamentController::onEnable() {
         listen(player->userInfoChanged, {this, &BaseTournamentController::getTournamentInfo});
 }
 
+// Answers that come in this frame are for the player before.
+void BaseTournamentController::onDestroy() {
+    id_.clear();
+    scores_ = nullptr;
+}
+
 void BaseTournamentController::run(const std::string& tournamentId) {
     if (tournamentId.empty()) return;
     if (std::exchange(id_, tournamentId) != tournamentId || !scores_) {

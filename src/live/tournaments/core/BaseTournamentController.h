@@ -121,6 +121,7 @@ public:
     virtual void debugChangeState(States state);
 
     void onEnable() override;
+    void onDestroy() override;
     static void describe(Describe<BaseTournamentController>&);
 
 protected:
