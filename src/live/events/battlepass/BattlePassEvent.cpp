@@ -301,7 +301,8 @@ void BattlePassEvent::payWhatIsDue(Action<> done) {
 // for the next one.
 void BattlePassEvent::takeTicket() {
     auto ticket = PlayerWallet::of(ticketResource);
-    if (!isActive() || isGoldStatus_ || isEndPaid_ || !ticket) return;
+    auto prefs = D::i<IPersistentPrefs>();
+    if (!isActive() || isGoldStatus_ || isEndPaid_ || !ticket || !prefs || !prefs->isReady()) return;
     const std::string mark = claimId(0, true);
     if (Claims::isPaid(mark)) { // another device has stored its progress without it
         isGoldStatus_ = true;
