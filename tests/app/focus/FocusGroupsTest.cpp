@@ -172,11 +172,12 @@ TEST_F(FocusGroupsTest, aFreshStartThatWasCutShortIsCompletedWithoutTheServer) {
 
 TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
     const char* offer = "ZeroingOutProgress/ZeroingOutProgress";
+    const char* gold = R"("field_delta": "777")"; // the digits alone may stand in a device's name, too
     start();
     waitForDecision();
     EXPECT_FALSE(D::i<IPopupManager>()->isPopupOpened(offer)) << "not to new players";
     D::i<BaseResourcesController>()->increaseResourceValue("gold", 777);
-    until([&] { return server.players().find("777") != std::string::npos; });
+    until([&] { return server.players().find(gold) != std::string::npos; });
     game.reset();
     change(folder / "server/players/1.json", R"("focusGroup": 28)", R"("focusGroup": 25)");
 
@@ -200,7 +201,7 @@ TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
         game->seconds(3);
         EXPECT_EQ(amountOf("gold"), 300 + 777);
     }
-    until([&] { return server.players().find("777") == std::string::npos; }); // but the answer is lost
+    until([&] { return server.players().find(gold) == std::string::npos; }); // but the answer is lost
 
     server.setFault("");
     start();
@@ -212,7 +213,7 @@ TEST_F(FocusGroupsTest, whoseGroupHasEndedMayBeginAnewWithAGift) {
     EXPECT_EQ(amountOf("gold"), 700 + 300) << "the gift and what each player begins with";
     EXPECT_TRUE(D::i<BaseResourcesController>()->getResourceUserData("life")->isInfinited());
     EXPECT_EQ(Scenes::activeName(), "Lobby");
-    EXPECT_EQ(server.players().find("777"), std::string::npos);
+    EXPECT_EQ(server.players().find(gold), std::string::npos);
     for (int i = 0; i < 2; i++) {
         start();
         game->seconds(3);

@@ -241,7 +241,7 @@ TEST_F(DeletionTest, otherDevicesAskAndSendNothingUntilThen) {
         buy("gold_pack_1");
         bought = PlayedGame::goldOfPacks();
         game->seconds(5);
-        EXPECT_EQ(server.players().find("555"), std::string::npos);
+        EXPECT_EQ(server.players().find(R"("field_delta": "555")"), std::string::npos);
     }
     waitForSession();
     constexpr int giftForConnecting = 50; // which comes anew, too
