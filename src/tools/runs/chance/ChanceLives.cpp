@@ -54,7 +54,7 @@ constexpr std::array company{
     "wait 6; visit; wait 4; press CloseButton; wait 4; press CloseButton; wait 2; tournament surf_cup 5; "
     "visit",
     "wait 6; tournament scoop_cup 300; visit",
-    "wait 3; level next; wait 4; end won; wait 12; scene Lobby",
+    "wait 3; level next; wait 4; end won; press Next; press CloseButton",
     connecting,
     "wait 4; connect Ada coral-42; wait 3; open friends",
 };
