@@ -5,8 +5,8 @@
     ./play --server http://127.0.0.1:8080
 
 FOLDER keeps a readable file of each player; others in it change what the game ships with, as docs/server.md tells. What
-the game sent wrongly is refused, printed, and noted in FOLDER/complaints.txt. FOLDER/fault.txt may hold a --fault, which
-counts from the next request on.
+the game sent wrongly is refused, printed, and noted in FOLDER/complaints.txt. FOLDER/fault.txt may hold a --fault, and
+FOLDER/delay.txt a --delay, which count from the next request on.
 """
 import argparse
 import contextlib
@@ -18,6 +18,7 @@ import json
 import mimetypes
 import os
 import pathlib
+import random
 import re
 import socket
 import sys
@@ -85,6 +86,22 @@ FAULTS = {
 DIALOGS = {"cancelled": "Cancelled", "refused": "Refused", "fail": "Failed"}  # the types of their errors
 
 
+class Delay:
+    """How long an answer takes, in seconds, by chance: "0.1-0.2". Folder/delay.txt sets it."""
+
+    def __init__(self, folder, span):
+        self.file, self.span, self.chance = folder / "delay.txt", span, random.Random(1)
+        self.ends(span)  # a wrong one is no server
+
+    @staticmethod
+    def ends(span):
+        least, _, most = (span.strip() or "0").partition("-")
+        return float(least), float(most or least)
+
+    def __call__(self):
+        return self.chance.uniform(*self.ends(self.file.read_text() if self.file.exists() else self.span))
+
+
 class Clock:
     """The time, in seconds since 1970: the machine's, or what was asked for and goes on from then. Folder/now.txt sets it."""
 
@@ -122,6 +139,7 @@ class Server(http.server.ThreadingHTTPServer):
         self.calls = editor.CALLS if self.editor else CALLS
         self.game = self.editor or Game(folder, content, self.url, Clock(folder, arguments.now))
         self.lock = threading.Lock()
+        self.delay = Delay(folder, arguments.delay)
         # The names in braces become groups of the pattern; a file may lie in a folder, a path has steps.
         self.patterns = {heading: re.compile(re.sub(r"\\{(\w+)\\}", self.group_of, re.escape(heading)))
                          for heading in self.calls}
@@ -236,10 +254,13 @@ class Handler(http.server.BaseHTTPRequestHandler):
             return self.answer(200, json.dumps(error).encode("utf-8"))
         if fault in ("error", "unauthorised"):
             return self.answer(503 if fault == "error" else 401)
+        way = self.server.delay() / 2  # there, and back
+        time.sleep(way)
         with self.server.lock:
             status, document = self.call(method, copy.deepcopy(sent))
             if fault == "twice":
                 status, document = self.call(method, sent)
+        time.sleep(way)
         if fault == "late":
             time.sleep(1)
         if fault == "lost":
@@ -384,6 +405,7 @@ def main():
     parser.add_argument("--data", type=pathlib.Path, help="without it the players are gone at the end")
     parser.add_argument("--content", type=pathlib.Path, default=ROOT / "build/content", help="what the packer wrote")
     parser.add_argument("--fault", default="", help="see below")
+    parser.add_argument("--delay", default="", metavar="SECONDS", help="that each answer takes, or a range: 0.1-0.2")
     parser.add_argument("--quiet", action="store_true", help="prints no requests")
     parser.add_argument("--now", default="", help="its date and time, UTC: '2027-02-03 19:59'")
     parser.add_argument("--socket", type=int, help="an open file that listens already, in place of a port; the server ends "

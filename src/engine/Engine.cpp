@@ -83,6 +83,10 @@ Engine::~Engine() {
 bool Engine::step(double dt) {
     if (hasEnded_) return false;
     takeEvents();
+    if (double seconds = std::exchange(awayFor_, 0)) {
+        pause();
+        resume(seconds);
+    }
     if (isPaused_) {
         if (Device::isQuitting) end();
         return !hasEnded_;

@@ -30,6 +30,8 @@ public:
     // The background: no steps, the onPause hooks are told.
     void pause();
     void resume(double secondsAway);
+    // For who has no window to hide: with the next step the program has been there for so long.
+    static void putAway(double seconds) { awayFor_ = seconds; }
 
     static bool isQuitting(); // see Device::quit
     // After the quit and destroy hooks, for what has to be finished before the program ends.
@@ -44,6 +46,8 @@ public:
 private:
     void takeEvents();
     void end();
+
+    static inline double awayFor_ = 0;
 
     Options options_;
     std::unique_ptr<Stage> stage_;

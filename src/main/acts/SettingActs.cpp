@@ -2,6 +2,7 @@
 #include "core/acts/Act.h"
 #include "core/i18n/Localization.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "engine/Engine.h"
 #include "engine/base/Describe.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -25,6 +26,15 @@ private:
     std::string language_;
 };
 
+// "90 minutes", in words.
+std::optional<std::chrono::minutes> spanOf(const std::vector<std::string>& words) {
+    constexpr std::pair<std::string_view, int> units[] = {{"minute", 1}, {"hour", 60}, {"day", 1440}};
+    auto number = words.size() == 2 ? Text::parse<int>(words[0]) : std::nullopt;
+    for (auto& [unit, minutes] : units)
+        if (number && words[1].starts_with(unit)) return std::chrono::minutes(int64_t(*number) * minutes);
+    return {};
+}
+
 // At the launch a time of day is that of the device. From the first frame on the game's own clock moves.
 class ClockAct : public Act {
 public:
@@ -39,7 +49,11 @@ public:
         std::string time = Text::join(time_, " ");
         if (time == "device") return DateTimeProvider::reset();
         if (auto date = parseDateTime(time, "yyyy-MM-dd HH:mm")) return set(*date + restOfSecond);
-        if (time.starts_with('+') || time.starts_with('-')) return set(DateTimeProvider::now() + step(time));
+        if (time.starts_with('+') || time.starts_with('-')) {
+            auto step = spanOf(Text::split(time.substr(time[0] == '+'), " "));
+            if (!step) throw Error("+90 minutes is a step of the clock, not " + time);
+            return set(DateTimeProvider::now() + *step);
+        }
         auto parts = Text::split(time, ":");
         int hour = Text::parse<int>(parts[0]).value_or(-1);
         int minute = parts.size() == 2 ? Text::parse<int>(parts[1]).value_or(-1) : -1;
@@ -58,15 +72,6 @@ private:
     // The clock moves by whole seconds, and must not end up before the minute.
     static constexpr std::chrono::milliseconds restOfSecond{999};
 
-    static std::chrono::minutes step(const std::string& text) {
-        constexpr std::pair<std::string_view, int> units[] = {{"minute", 1}, {"hour", 60}, {"day", 1440}};
-        auto words = Text::split(text, " ");
-        auto number = Text::parse<int>(words[0].substr(text[0] == '+'));
-        for (auto& [unit, minutes] : units)
-            if (number && words.size() == 2 && words[1].starts_with(unit))
-                return std::chrono::minutes(int64_t(*number) * minutes);
-        throw Error("+90 minutes is a step of the clock, not " + text);
-    }
     static void set(DateTime date) {
         auto device = DateTimeProvider::now() - std::chrono::seconds(DateTimeProvider::fix());
         if (std::chrono::abs(date - device) > std::chrono::years(50))
@@ -74,6 +79,24 @@ private:
         DateTimeProvider::setNow(date);
     }
 
+    std::vector<std::string> time_;
+};
+
+// The game stays in memory meanwhile.
+class AwayAct : public Act {
+public:
+    AwayAct() : Act("away", "the phone is put away for that long, such as 2 hours, and taken up again") {
+        takes("time", time_);
+    }
+    void begin() override {
+        auto span = spanOf(time_);
+        if (!span || *span <= std::chrono::minutes(0))
+            throw Error("a phone is away for 2 hours, not for " + Text::join(time_, " "));
+        Engine::putAway(std::chrono::duration<double>(*span).count());
+    }
+    static void describe(Describe<AwayAct>&);
+
+private:
     std::vector<std::string> time_;
 };
 
@@ -112,6 +135,7 @@ private:
 
 DESCRIBE(LanguageAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(ClockAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(AwayAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(NetworkAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(StoreAct) { d.base<Act>().creates<Act>(); }
 
