@@ -10,6 +10,7 @@
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/UiRect.h"
+#include "lobby/scenarios/Visit.h"
 #include "tests/shop/special/Visits.h"
 #include "tests/support/PlayedActs.h"
 
@@ -73,7 +74,7 @@ std::vector<std::string> deafPictures(const Ref<SceneNode>& root, TestEngine& en
 class ButtonPicturesTest : public testing::Test {
 protected:
     ButtonPicturesTest() {
-        LobbyToLobbyPasser::instance()->unaskedPopups = 100; // no window comes by itself any more
+        Visit::instance()->allow(0); // no window comes by itself any more
         play.engine.seconds(2);
         while (PopupManager::instance()->isPopupOpenedOrOpening()) play.close();
     }
