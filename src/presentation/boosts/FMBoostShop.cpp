@@ -28,8 +28,9 @@ void FMBoostShop::tryPurchaseBoost(const Ref<Boost>& boost) {
     auto session = S::di<AbstractInGameCycleController>();
     if (session && ILevelTime::isOver(*session->currentLvl()))
         return void(Toast::log(Localization::get("level_over"), Toast::LogLevel::Debug, 4));
+    constexpr double pause = 0.5; // a second tap on "Buy" must not use it up
     auto afterwards = [this, boost](const Ref<Popup>&) {
-        Tween::call(node(), 0, {this, [this, boost] { onClosed(boost); }});
+        Tween::call(node(), pause, {this, [this, boost] { onClosed(boost); }});
     };
     auto setup = [boost](const Ref<Popup>& popup) {
         if (auto offer = popup.as<BuyInGameBoostPopup>()) offer->setup(boost->skillModelName);
@@ -39,7 +40,8 @@ void FMBoostShop::tryPurchaseBoost(const Ref<Boost>& boost) {
 }
 
 void FMBoostShop::onClosed(const Ref<Boost>& boost) {
-    if (PlayerWallet::of(boost->skillModelName)->balance() > 0) onSuccessBoostPurchasing(boost);
+    bool isInHand = bool(boosts()->currentActivatedBoost()); // the player was quicker
+    if (!isInHand && PlayerWallet::of(boost->skillModelName)->balance() > 0) onSuccessBoostPurchasing(boost);
 }
 
 }
