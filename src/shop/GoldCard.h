@@ -18,9 +18,14 @@ protected:
     void onProductModelChanged(Sender sender, const Product& previous) override;
     std::string picturesFolder() const override { return "shop/"; }
     std::string openingSound() const override { return "amuletClick"; }
+    void purchasingCompleted(Sender sender) override;
+    void onPaidOut() override;
 
 private:
+    void showMissing();
+
     int opensWith_ = 0;
+    int64_t missing_ = 0; // lives that are seen on the card
 };
 
 }
