@@ -69,7 +69,7 @@ void Arrivals::endVisit() {
     constexpr auto longest = 5 * aDay; // from the first point to the league
     for (auto& [id, since] : page(groups).members())
         if (now - since.asDateTime() >= longest) {
-            miss("the prize of " + id + " never came");
+            if (!page(seen).containsKey("the prize of " + id)) miss("the prize of " + id + " never came");
             page(groups).remove(id);
         }
 }

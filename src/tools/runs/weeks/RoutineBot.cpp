@@ -78,9 +78,8 @@ void RoutineBot::answer(const Popup& popup) {
                   wantsTask(*tasks);
     bool isLevel = dynamic_cast<const LevelTargetsPopup*>(&popup) && wantsToPlay();
     if (isTask || isLevel) return press(BotPlayer::wayOn(popup));
-    if (!routine_.closesAllAtOnce) return VisitBot::answer(popup);
-    auto close = BotPlayer::closeButton(popup);
-    close ? press(close) : StoryBot::answer(popup);
+    if (!routine_.closesAllAtOnce && answersByHabit(popup)) return;
+    if (!closes(popup)) StoryBot::answer(popup);
 }
 
 void RoutineBot::answerAfterLevel(const Popup& popup) {

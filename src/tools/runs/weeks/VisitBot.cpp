@@ -76,17 +76,25 @@ void VisitBot::look() {
 
 // Who has played enough doesn't begin another level, unless a lesson holds the window open.
 void VisitBot::answer(const Popup& popup) {
-    for (auto& habit : habits_)
-        if (habit->answer(popup)) return;
-    constexpr int mostClosings = 3;
-    if (std::exchange(answered_, popup.node()) != popup.node()) closings_ = 0;
+    if (answersByHabit(popup)) return;
     auto tasks = S::di<StoryTasks>();
     bool isTask = tasks && tasks->canPay() && dynamic_cast<const UIQuestLogWindowExtended*>(&popup);
-    bool wantsMore = isTask || (played_ < plan_.levels && !plan_.isByChance) || closings_ == mostClosings;
-    auto close = wantsMore ? nullptr : BotPlayer::closeButton(popup);
-    if (!close) return StoryBot::answer(popup);
+    bool wantsMore = isTask || (played_ < plan_.levels && !plan_.isByChance);
+    if (wantsMore || !closes(popup)) StoryBot::answer(popup);
+}
+
+bool VisitBot::answersByHabit(const Popup& popup) {
+    return std::ranges::any_of(habits_, [&](auto& habit) { return habit->answer(popup); });
+}
+
+bool VisitBot::closes(const Popup& popup) {
+    constexpr int mostClosings = 3;
+    if (std::exchange(answered_, popup.node()) != popup.node()) closings_ = 0;
+    auto close = closings_ == mostClosings ? nullptr : BotPlayer::closeButton(popup);
+    if (!close) return false;
     ++closings_;
     press(close);
+    return true;
 }
 
 bool VisitBot::isLobbyQuiet() {

@@ -36,6 +36,8 @@ protected:
     const Plan& plan() const { return plan_; }
     bool doTask(const StoryTasks& tasks); // false: there is nothing to do
     bool learn();
+    bool answersByHabit(const Popup& popup);
+    bool closes(const Popup& popup); // false: it has no cross, or a lesson holds it open
 
 private:
     static constexpr double longest = 3600, quiet = 5; // seconds: a visit, and before its end
