@@ -237,6 +237,55 @@ class ServerTest(unittest.TestCase):
                 self.assertEqual([one["event_id"] for one in running], ["2"], change)
                 self.assertIn("tournaments.json: 1, ", self.complaints())
 
+    def test_what_nobody_knows_is_told_and_the_rest_goes_on(self):
+        """Each mistake is written while the server runs."""
+        mistakes = {
+            "tournaments.json": {'{"leagues": []}': "leagues stay as they ship: there are none (line 1)",
+                                 '{"leagues":\n ["Wood", "Iorn"]}': "there is no Iorn, did you mean Iron? (line 2)",
+                                 '{"purses": {"Wood": "lwo"}}': "Wood: there is no lwo, did you mean low?",
+                                 '{"kinds": {"2": {"places": {"place1": "tuor_1"}}}}': '2, Orange Hunt, stays as it ships: "place1"',
+                                 '{"kinds": {"2": {"beginns": "Monday 10:00"}}}': "did you mean begins?",
+                                 '{"kinds": {"2": {"chests": [1500, 150, 6000]}}}': '"chests": each asks for more'},
+            "settings.json": {'{"LastLevel": "9o"}': "LastLevel is no number (line 1)", '{"LastLevel": 0}': "0 is no level",
+                              '{"LastLvl": 90}': "did you mean LastLevel?"},
+            "products.json": {'{"kit_pak_2": null}': "did you mean kit_pack_2?"},
+            "links.json": {'{"thanks": {"modifications": [{"resource": "glod", "count": "5"}]}}': "did you mean gold?"},
+            "parameters.json": {'{"battlePass": {"levelShowFrom": "7o"}}': "battlePass.levelShowFrom",
+                                '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?"},
+        }
+        with running_server(self.folder, "2027-02-03 12:00") as url:  # a Wednesday
+            phone = Device(url, "phone")
+            name = phone.call("GET", "/tournament/")[0]["id"]
+            phone.call("POST", f"/tournament/{name}")
+            right = phone.call("GET", f"/tournament/{name}?withSettings=true")
+            for file, texts in mistakes.items():
+                for text, told in texts.items():
+                    with self.subTest(text):
+                        (self.folder / file).write_text(text)
+                        phone.log_in()
+                        self.assertIn(told, self.complaints())
+                        self.assertEqual(phone.call("GET", f"/tournament/{name}?withSettings=true"), right)
+                        self.assertEqual(self.complaints().count(told), 1)
+                (self.folder / file).unlink()
+
+    def test_real_players_look_as_they_are_in_every_league(self):
+        with running_server(self.folder, "2027-02-03 12:00") as url:
+            phone, tablet = Device(url, "phone"), Device(url, "tablet")
+            for device in (phone, tablet):
+                device.call("PUT", "/tournament/league", {"league": "Silver"})
+            tablet.call("PUT", "/mobile/user-info", {"photo": "otter"})
+            tablet.call("PUT", "/mobile/user-persistent-prefs", {"goldenTicket": "True"})
+            name = next(one["id"] for one in phone.call("GET", "/tournament/") if one["event_id"] == "2")
+            tablet.call("POST", f"/tournament/{name}")
+            phone.call("POST", f"/tournament/{name}")
+            answer = phone.call("GET", f"/tournament/{name}?withSettings=true")
+            other = next(one for key, one in answer["team_stat"].items() if key.startswith("player"))
+            self.assertEqual((other["game_name"], other["photo"], other["goldenTicket"]), ("", "otter", True))
+            self.assertFalse(answer["team_stat"]["0"]["goldenTicket"])
+            for chest in answer["settings"]["Silver"]["team-award"]:
+                self.assertIsInstance(chest["scores"], int)
+                self.assertGreater(chest["scores"], 1500)
+
     def test_a_misspelt_letter_is_told_at_the_start(self):
         (self.folder / "letters.json").write_text(json.dumps({"send_life": {"brings": {"lief": 1}}}))
         (self.folder / "friends.json").write_text(json.dumps({"greta": {"firstLetter": "send_lief"}}))

@@ -5,7 +5,7 @@ import pathlib
 import re
 import secrets
 
-from gameserver import events, files, karma
+from gameserver import events, files, karma, mistakes
 from gameserver.calls import Refused, call
 from gameserver.copies import Copies
 from gameserver.deleted import Deleted, reported_as
@@ -52,6 +52,10 @@ class Game:
         for name, player in list(self.players.items()):
             if not player.refresh():
                 self.drop(name)
+
+    def faults(self):
+        """A line for each thing that the folder's files name and nobody knows."""
+        return self.tournaments.plan.faults() + self.network.faults() + mistakes.of_all(self.content)
 
     def who_asks(self, kind, token):
         """The player or the account of that token, or None."""
