@@ -17,7 +17,7 @@
 #include "live/bonuses/RandomDailyBonusPopup.h"
 #include "live/experience/ExperienceController.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
-#include "lobby/scenarios/LobbyIdleScenario.h"
+#include "lobby/scenarios/Visit.h"
 #include "models/config/SimpleModificationsStringParser.h"
 #include "tests/support/EventPlay.h"
 #include "tests/support/PlannedReminder.h"
@@ -75,11 +75,10 @@ struct Mornings : EventPlay {
 }
 
 TEST(DailyBonus, comesOnceAMorningAndBeginsAnewAfterAMissedDay) {
-    Mornings play;                  // a Monday
-    LobbyIdleScenario::keepQuiet(); // an open window would draw the next row
+    Mornings play;               // a Monday
+    Visit::instance()->allow(0); // an open window would draw the next row
     ASSERT_TRUE(play.takeParcel());
     EXPECT_FALSE(play.hasIcon("DailyBonus"));
-    LobbyToLobbyPasser::instance()->unaskedPopups = 2; // the window doesn't open by itself any more
     struct {
         const char* time;
         bool isAvailable, beginsAnew;

@@ -6,7 +6,7 @@
 #include "engine/device/sdk/Sdk.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/objects/IsoFieldController.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "net/BaseServerApiManager.h"
 #include "outreach/reminders/NotificationExpiredAwardAction.h"
 #include "outreach/reminders/ServerNotificationUpdater.h"
@@ -111,7 +111,7 @@ TEST_F(RemindersInGameTest, whoComesBackFindsGoldOnceForALevelThatWasWon) {
     auto goldOfVisit = [&](const char* time) {
         EventPlay play(folder, time);
         earnGift(); // which EventPlay has taken back
-        LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+        Visit::instance()->begin();
         play.visit();
         int gift = 0;
         for (int i = 0; i < 25 && !gift; ++i) {
