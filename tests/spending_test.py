@@ -22,15 +22,24 @@ def play(folder, *words):
     return run
 
 
+def connect(folder, time, sign, *acts):
+    """Once more where the machine was so busy that the game ended before the server had answered: then the sign is missing."""
+    for _ in range(20):
+        run = play(folder, "--clock", time, "--frames", 1500, "--play", "; ".join([CONNECT, *acts]))
+        if run.returncode == 0 and list(folder.glob(sign)):
+            return
+    sys.exit("Bottle Post connects nobody")
+
+
 with tempfile.TemporaryDirectory() as folder:
     first, second = pathlib.Path(folder, "first"), pathlib.Path(folder, "second")
     shutil.copytree(ROOT / "tests/support/first_week/day_6", first)
     spend = ["--bot", "--story", "--buys", "much"]
-    play(first, "--clock", "2026-12-26 10:00", "--frames", 1500, "--play", CONNECT + "; gold 20000")
+    connect(first, "2026-12-26 10:00", "server/network/*.json", "gold 20000")
     begun = play(first, "--clock", "2026-12-26 11:00", "--frames", 40000, *spend)
     second.mkdir()
     (first / "server").rename(second / "server")
-    play(second, "--clock", "2027-01-10 10:00", "--frames", 1500, "--play", CONNECT)
+    connect(second, "2027-01-10 10:00", "ud.json.20*")  # its own progress, which gave way to the other phone's
     ended = play(second, "--clock", "2027-01-10 11:00", *spend)
 
 counts = [int(count) for run in (begun, ended) for count in re.findall(r"(\d+) levels left behind", run.stdout)]

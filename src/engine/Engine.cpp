@@ -155,6 +155,7 @@ void Engine::resume(double secondsAway) {
     if (!std::exchange(isPaused_, false)) return;
     Time::advanceAway(secondsAway);
     Device::advance(secondsAway);
+    Device::followZone();
     Mixer::pauseAll(false);
     world_->tellAll([](Scriptlet& part) { part.onPause(false); });
 }

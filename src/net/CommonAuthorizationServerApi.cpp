@@ -60,13 +60,13 @@ void CommonAuthorizationServerApi::logout() {
     logoutSuccessCompletedEvent.raise();
 }
 
-std::string CommonAuthorizationServerApi::loginData(bool agreesToMerge) const {
+std::string CommonAuthorizationServerApi::loginData(bool agreesToMerge) {
     auto social = isLeaving_ ? nullptr : D::i<ISocialNetworkService>();
     auto consent = D::i<IPlayerConsent>();
     auto& identity = Sdk::identity();
     JSONClass data;
     data["deviceId"] = deviceId_;
-    data["socialUserId"] = social && social->isLogIn() ? social->user()->id() : "";
+    data["socialUserId"] = socialUserId_ = social && social->isLogIn() ? social->user()->id() : "";
     data["accessToken"] = social ? social->accessToken() : "";
     data["network"] = social ? social->socialNetworkTag() : "";
     data["UTCOffset"] = Text::toText(TimeUtils::utcOffset());

@@ -28,6 +28,9 @@ public:
 
     SessionState currentSessionState() const override { return state_; }
     const std::string& userId() const override { return userId_; }
+    // The player's id in the social network, as the last log-in has told the server. One that was on its way before he connected
+    // has told none.
+    const std::string& socialUserId() const { return socialUserId_; }
 
     Event<JSONNode>& loginSuccessCompletedEvent() override { return loginSuccess_; }
     Event<ServerApiError> loginFailedCompletedEvent;
@@ -41,7 +44,7 @@ public:
 private:
     static Steplet loginAfterConsent(std::weak_ptr<CommonAuthorizationServerApi> session);
     void sendLoginRequest(bool agreesToMerge = false);
-    std::string loginData(bool agreesToMerge) const;
+    std::string loginData(bool agreesToMerge);
     void onLoginResponse(const NetworkResponse& response);
     void onLoginAnswerReceived(const JSONNode& answer);
     void onNoAnswer();
@@ -58,7 +61,7 @@ private:
 
     const std::string deviceId_;
     SessionState state_ = SessionState::Closed;
-    std::string userId_;
+    std::string userId_, socialUserId_;
     double lastLoginRequest_ = -minimumReloginTreshold;
     bool isOver_ = false;
     bool reLoggingIn_ = false; // the open session gets a new token

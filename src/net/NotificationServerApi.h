@@ -12,8 +12,8 @@ public:
     void getStatus(Action<JSONNode> success) {
         sendAuthorizedRequest(path, RequestType::GET, {std::move(success), {}});
     }
-    void updateSettings(const JSONNode& data) {
-        sendAuthorizedRequest(path, RequestType::PUT, {}, data.toString());
+    void updateSettings(const JSONNode& data, Action<JSONNode> success) {
+        sendAuthorizedRequest(path, RequestType::PUT, {std::move(success), {}}, data.toString());
     }
 
 private:

@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "engine/base/Text.h"
+#include "engine/ui/Button.h"
 #include "shop/ProductShelf.h"
 
 namespace game {
@@ -23,6 +24,14 @@ void GoldCard::onProductModelChanged(Sender sender, const Product& previous) {
     opensWith_ = ProductShelf::opensWith(*product());
     lock->setActive(opensWith_);
 }
+
+// A quick second tap buys nothing.
+void GoldCard::purchasingCompleted(Sender sender) {
+    ProductCard::purchasingCompleted(sender);
+    buyButton->get<Button>()->interactable = false;
+}
+
+void GoldCard::onPaidOut() { buyButton->get<Button>()->interactable = true; }
 
 void GoldCard::onFrame() {
     if (!product()) return;

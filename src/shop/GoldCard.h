@@ -18,6 +18,8 @@ protected:
     void onProductModelChanged(Sender sender, const Product& previous) override;
     std::string picturesFolder() const override { return "shop/"; }
     std::string openingSound() const override { return "amuletClick"; }
+    void purchasingCompleted(Sender sender) override;
+    void onPaidOut() override;
 
 private:
     int opensWith_ = 0;

@@ -20,6 +20,11 @@ protected:
     }
 };
 
+TEST_F(StartingQuestTest, afterTheLastOneAllAreDone) {
+    EXPECT_EQ(firstOf(FMUserDataBinder::afterTheLast), QuestState::Abandoned);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(StartingQuestTest, oneThatTheStoryLacksIsToldAndTheStoryBeginsAsUsual) {
     EXPECT_EQ(firstOf("bench"), QuestState::Abandoned);
     QuestState usual = firstOf("");

@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 #include "engine/libs/Web.h"
+#include "engine/ui/Button.h"
 #include "goods/billing/ToyStore.h"
 #include "goods/claims/PlayerWallet.h"
 #include "goods/products/CurrencyPopupController.h"
@@ -124,6 +125,25 @@ TEST_F(ShopTest, whatIsBoughtForGoldFliesToo) {
         game.seconds(3);
         EXPECT_FALSE(Scenes::find<FlyingReward>());
     }
+}
+
+TEST_F(ShopTest, aQuickSecondTapOnACardForGoldBuysNothing) {
+    PlayerWallet::add("gold", 500);
+    open("UserAction")->onMoreOffersButtonClick();
+    game.seconds(2);
+    auto cards = Scenes::findAll<GoldCard>();
+    auto card = std::ranges::find(cards, "boostHammer",
+                                  [](auto& one) { return one->productController->product()->name(); });
+    auto tap = [&] { (*card)->buyButton->get<Button>().as<IPointer>()->onClick({}); };
+    int before = PlayerWallet::of("boostHammer")->balance();
+    for (int i = 0; i < 4; ++i) tap(), game.seconds(0.25);
+    int bought = PlayerWallet::of("boostHammer")->balance() - before;
+    EXPECT_GT(bought, 0);
+    game.seconds(2);
+    tap();
+    game.seconds(2);
+    EXPECT_EQ(PlayerWallet::of("boostHammer")->balance() - before, 2 * bought)
+        << "once the goods have flown it sells";
 }
 
 TEST_F(ShopTest, isAsItWasAfterARefusal) {

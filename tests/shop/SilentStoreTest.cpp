@@ -43,7 +43,7 @@ class SilentStoreTest : public testing::TestWithParam<Window> {
 protected:
     SilentStoreTest() {
         ToyStore::mode = ToyStore::Mode::silent;
-        LobbyToLobbyPasser::instance()->unaskedPopups = 100; // no other window comes by itself
+        Visit::instance()->allow(0); // no other window comes by itself
         for (play.engine.seconds(1); PopupManager::instance()->isPopupOpenedOrOpening();) play.close();
     }
     ~SilentStoreTest() override { ToyStore::mode = ToyStore::Mode::sells; }
@@ -81,7 +81,7 @@ INSTANTIATE_TEST_SUITE_P(Windows, SilentStoreTest, testing::ValuesIn(windows),
 
 TEST(SilentStore, whoClosesTheShopMeanwhileLeavesNothingBehind) {
     Visits play(17);
-    LobbyToLobbyPasser::instance()->unaskedPopups = 100;
+    Visit::instance()->allow(0);
     for (play.engine.seconds(1); PopupManager::instance()->isPopupOpenedOrOpening();) play.close();
     ToyStore::mode = ToyStore::Mode::silent;
     playActs(play.engine, "open ShopPopup");
@@ -98,7 +98,7 @@ TEST(SilentStore, whoClosesTheShopMeanwhileLeavesNothingBehind) {
 
 TEST(SilentStore, restoringPurchasesTellsWhatCameOfIt) {
     Visits play(17);
-    LobbyToLobbyPasser::instance()->unaskedPopups = 100;
+    Visit::instance()->allow(0);
     for (play.engine.seconds(1); PopupManager::instance()->isPopupOpenedOrOpening();) play.close();
     for (auto& [mode, text] : {std::pair{ToyStore::Mode::sells, "nothing_to_restore"},
                                std::pair{ToyStore::Mode::silent, "billing_silent"}}) {

@@ -13,7 +13,7 @@
 #include "level/board/InGameGrid.h"
 #include "live/darkmode/DarkModeController.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "tests/support/IslandPlayer.h"
 #include "tests/support/QuietShop.h"
 #include "tests/support/QuietStory.h"
@@ -86,13 +86,8 @@ public:
     TestGame engine;
 
 private:
-    int shown_ = 0; // windows of this visit
-
     // After a talk of the story the island would keep quiet for the rest of the visit.
-    void forgetTalk() {
-        int& shown = LobbyToLobbyPasser::instance()->unaskedPopups;
-        shown = shown < 1000 ? shown_ = shown : shown_;
-    }
+    static void forgetTalk() { Visit::instance()->keepQuiet(false); }
     static Options options(const std::filesystem::path& folder) {
         Options options = TestGame::withContent();
         options.data = folder;

@@ -1,15 +1,14 @@
 #include "tests/support/QuietStory.h"
 
 #include "dialogue/running/DialogueManager.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 
 namespace game {
 
 void breakOffTalk() {
     DialogueManager::instance()->abortConversation();
     // Nor does the island keep quiet after it, as it does for who has heard it.
-    if (auto passer = LobbyToLobbyPasser::instance())
-        passer->unaskedPopups = std::min(passer->unaskedPopups, 0);
+    Visit::instance()->keepQuiet(false);
 }
 
 }

@@ -29,6 +29,7 @@ ServerProgram::ServerProgram(std::filesystem::path folder) : folder_(std::move(f
 }
 
 ServerProgram::~ServerProgram() {
+    setStopped(false);
     kill(process_, SIGTERM);
     waitpid(process_, nullptr, 0);
 }
@@ -36,6 +37,8 @@ ServerProgram::~ServerProgram() {
 void ServerProgram::setFault(const std::string& fault) const {
     engine::Files::replace(folder_ / "fault.txt", fault);
 }
+
+void ServerProgram::setStopped(bool isStopped) const { kill(process_, isStopped ? SIGSTOP : SIGCONT); }
 
 std::string ServerProgram::complaints() const {
     return engine::Files::read(folder_ / "complaints.txt").value_or("");

@@ -15,6 +15,7 @@ public:
 
     // "cut", or "cut /mobile/auth" for one call alone; empty: none. See --help of the program.
     void setFault(const std::string& fault) const;
+    void setStopped(bool isStopped) const; // what comes meanwhile is answered once it goes on
 
     std::string complaints() const; // what the game sent wrongly, a line each
     std::string players() const;    // all files of the players in one text

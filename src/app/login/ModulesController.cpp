@@ -228,8 +228,18 @@ Steplet ModulesController::finish(double end, Lock screen) {
     syncOperationCompleted.raise();
 }
 
+// One that was on its way before the player connected doesn't know it yet.
 void ModulesController::onSessionOpened() {
-    if (std::exchange(isLate_, false)) sessionOperationCompleted.raise(true);
+    auto network = D::i<ISocialNetworkService>();
+    bool isLate = std::exchange(isLate_, false);
+    bool isKnown = !network || !network->isLogIn() || network->user()->id() == session_->socialUserId();
+    if (isKnown) {
+        D::i<GameSettings>()->setLastFbUserId(session_->socialUserId());
+        if (isLate) sessionOperationCompleted.raise(true);
+    } else if (!isLocked_) { // else whoever holds it asks the server anew
+        isLocked_ = true;
+        startSteplet(follow(true));
+    }
 }
 
 void ModulesController::onServerSynced(bool isSynced) {

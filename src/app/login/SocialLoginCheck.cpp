@@ -5,7 +5,10 @@
 #include "core/eventbus/GameEvents.h"
 #include "core/i18n/Localization.h"
 #include "data/entities/Resources.h"
+#include "engine/assets/Assets.h"
 #include "goods/claims/PlayerWallet.h"
+#include "goods/views/FlyingRewardAnimation.h"
+#include "ui/popups/IPopupManager.h"
 #include "ui/widgets/GameAnalyticsConstants.h"
 
 namespace game {
@@ -23,6 +26,14 @@ Steplet SocialLoginCheck::await() {
     listen(D::i<ModulesController>()->sessionOperationCompleted, {this, &SocialLoginCheck::login});
 }
 
+// From the middle of the screen: the window in which the player has connected is gone.
+static void showGift() {
+    auto screen = D::i<IPopupParentProvider>();
+    if (!screen) return;
+    auto coins = instantiate(Assets::load<SceneNode>("friends/LoginGift"), screen->popupParent());
+    FlyingRewardAnimation::create(FlyingRewardAnimation::picturesIn(coins))->play();
+}
+
 // A log-out is an operation, too.
 void SocialLoginCheck::login(bool isLogin) {
     auto network = D::i<ISocialNetworkService>();
@@ -33,6 +44,7 @@ void SocialLoginCheck::login(bool isLogin) {
             SocialLoginReward reward(Resources::goldResourceName, gold->balance() - before,
                                      GameAnalyticsConstants::getCurrentCart());
             notify(reward);
+            showGift();
         }
     }
     updateLabel();

@@ -8,8 +8,8 @@ namespace game {
 DESCRIBE(AppStateListener) { d.base<Scriptlet>(); }
 
 void AppStateListener::onFrame() {
-    followClocks(std::chrono::duration<double>(Device::utcNow().time_since_epoch()).count(),
-                 Device::uptime());
+    auto local = Device::utcNow() + Device::utcOffset();
+    followClocks(std::chrono::duration<double>(local.time_since_epoch()).count(), Device::uptime());
 }
 
 void AppStateListener::followClocks(double time, double uptime) {

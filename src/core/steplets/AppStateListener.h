@@ -1,5 +1,5 @@
 // Tells services that are no components when the program goes to the background or loses the focus, and when somebody has set
-// the device's clock.
+// the device's clock, or taken the device to another time zone.
 #pragma once
 
 #include "core/game.h"

@@ -5,6 +5,7 @@
 #include "core/steplets/StepletRunner.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/resources/ResourceUserData.h"
+#include "engine/device/Device.h"
 
 #include <random>
 
@@ -40,15 +41,19 @@ Steplet UserProfileSessionInfoController::tick(std::weak_ptr<UserProfileSessionI
 
 void UserProfileSessionInfoController::checkNewSession() {
     int64_t now = TimeUtils::getUnixTimeStamp();
+    bool wasAway = Device::uptime() - lastUptime_ >= newSessionGap;
     if (now - lastTime_ >= newSessionGap) {
         currentSessionID_.reset();
         startNewSession();
     }
     lastTime_ = now;
+    lastUptime_ = Device::uptime();
+    if (wasAway) returned.raise();
 }
 
 void UserProfileSessionInfoController::startNewSession() {
     lastTime_ = TimeUtils::getUnixTimeStamp();
+    lastUptime_ = Device::uptime();
     UserSessionModel session;
     session.localID = currentSessionID();
     session.startTime = DateTimeProvider::now();

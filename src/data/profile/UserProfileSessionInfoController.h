@@ -10,6 +10,10 @@ class UserProfileSessionInfoController : public BaseUserProfileInfoController {
 public:
     static constexpr int newSessionGap = 1800; // seconds
 
+    // The player is back after such a time, and finds the game as it was. Nobody has come back when only the clock was set, though
+    // that begins a session, too.
+    Event<> returned;
+
     ~UserProfileSessionInfoController() override { ticks_.stop(); }
 
     int currentSessionID(); // also before the profile is loaded
@@ -23,7 +27,8 @@ private:
     void startNewSession();
 
     std::optional<int> currentSessionID_;
-    int64_t lastTime_ = 0; // when the game was last known to run
+    int64_t lastTime_ = 0;  // when the game was last known to run
+    double lastUptime_ = 0; // likewise, by the clock that nobody can set
     Steplet ticks_;
 };
 

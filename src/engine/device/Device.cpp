@@ -25,6 +25,7 @@ constexpr auto testDate = std::chrono::sys_days(std::chrono::year(2026) / 6 / 1)
 
 Device::Facts known;
 bool isStepped = true, hasNetwork = false, isTemporary = false;
+std::chrono::seconds lastZone{0};
 std::string ownClipboard;
 std::atomic<UtcTime> now{UtcTime(testDate)};
 
@@ -77,8 +78,10 @@ void readSystem() {
         localtime_r(&time, &local);
         return std::chrono::seconds(local.tm_gmtoff);
     };
-    known.utcOffset = known.zone(std::chrono::system_clock::now());
 }
+
+// What the system says, apart from what others have set.
+std::chrono::seconds zoneNow() { return known.zone ? known.zone(now) : std::chrono::seconds(0); }
 
 }
 
@@ -94,6 +97,7 @@ void Device::open(const Options& options) {
     // A player whose progress is kept must not go back in time.
     bool isKept = !options.isTest && !options.data.empty();
     now = isStepped && !isKept ? UtcTime(testDate) : std::chrono::system_clock::now();
+    known.utcOffset = lastZone = zoneNow();
 
     known.shippedFolder = std::filesystem::path(options.content) / "shipped";
     known.dataFolder = options.data;
@@ -115,6 +119,12 @@ void Device::advance(double seconds) {
               ? now.load() +
                     std::chrono::duration_cast<UtcTime::duration>(std::chrono::duration<double>(seconds))
               : std::chrono::system_clock::now();
+}
+
+void Device::followZone() {
+    tzset(); // or the system goes by the zone of the start
+    auto zone = zoneNow();
+    if (zone != lastZone) known.utcOffset += zone - std::exchange(lastZone, zone);
 }
 
 UtcTime Device::utcNow() { return now; }

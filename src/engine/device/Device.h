@@ -82,6 +82,7 @@ private:
     static void close();
     // The date goes with the steps, or with the system when a person plays.
     static void advance(double seconds);
+    static void followZone(); // the player may have travelled, or summer time begun
     static inline bool isQuitting = false;
 };
 

@@ -76,6 +76,16 @@ bool take(const InputEvent& event) {
     return true;
 }
 
+// A tap on a button that seems dead is tapped again and again, and must not buy whatever lies there by the time the game goes on.
+void forgetWhatPilesUp() {
+    constexpr int most = 2; // touches of a finger that may wait
+    std::map<int, int> waiting;
+    std::erase_if(state.coming, [&](const InputEvent& event) {
+        if (event.kind > Kind::Cancel) return false;
+        return (waiting[event.finger] += event.kind == Kind::Press) > most;
+    });
+}
+
 }
 
 void Input::reset() { state = {}; }
@@ -90,6 +100,7 @@ void Input::advance() {
     state.newKeys.clear();
     state.typed.clear();
     state.wheel = {};
+    forgetWhatPilesUp();
     // An event that waits holds back the later ones of its finger or key.
     std::vector<InputEvent> later;
     for (InputEvent& event : std::exchange(state.coming, {})) {

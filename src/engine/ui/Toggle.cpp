@@ -13,6 +13,7 @@ DESCRIBE(Toggle) {
     d.field("group", &Toggle::group);
     d.field("mark", &Toggle::mark);
     d.field("isOn", &Toggle::isOn_);
+    d.call("Press", &Toggle::press);
 }
 
 void Toggle::onCreate() { show(); }
@@ -28,6 +29,10 @@ void Toggle::setOn(bool on) {
         for (auto& other : Scenes::findAll<Toggle>(Inactive::Include))
             if (other != this && other->group == group) other->setOn(false);
     onChange.raise(on);
+}
+
+void Toggle::press() {
+    if (isUsable()) use();
 }
 
 void Toggle::use() {

@@ -16,6 +16,7 @@ public:
 
     bool isOn() const { return isOn_; }
     void setOn(bool on); // raises onChange if it changed
+    void press();        // as a touch does, where more than the switch itself takes touches
 
     void onCreate() override;
     static void describe(Describe<Toggle>&);

@@ -2,6 +2,7 @@
 
 #include "core/log/DebugConsole.h"
 #include "engine/device/sdk/Sdk.h"
+#include "engine/scene/Time.h"
 
 namespace game {
 
@@ -46,10 +47,10 @@ void MediatedAdsProvider::finish(Kind kind, AdsResult result, int code, const st
     std::exchange(show.done, {})({show.location, result, code, description});
 }
 
-// The end of a film may be lacking though its result has come.
+// The end of a film may be lacking though its result has come. In the background no film goes on, and no time counts.
 Steplet MediatedAdsProvider::giveUpLater(Kind kind) {
-    co_yield RealSeconds{longestStart};
-    if (isOnScreen_) co_yield RealSeconds{longestShow - longestStart};
+    double start = Time::unscaled();
+    while (Time::unscaled() - start < (isOnScreen_ ? longestShow : longestStart)) co_yield nullptr;
     bool wasOnScreen = std::exchange(isOnScreen_, false);
     finish(kind, AdsResult::Failed, -1, "No answer");
     if (wasOnScreen) tellClosed(kind);
@@ -75,7 +76,7 @@ void MediatedAdsProvider::onClosed(Kind kind) {
 
 // The network may say only after the end that the player has earned the reward.
 Steplet MediatedAdsProvider::waitAndFinishWithSkip() {
-    co_yield RealSeconds{skipResultTimeout};
+    for (double start = Time::unscaled(); Time::unscaled() - start < skipResultTimeout;) co_yield nullptr;
     log("WaitAndFinishWithSkip, skipped");
     finish(Kind::Rewarded, AdsResult::Skipped);
 }

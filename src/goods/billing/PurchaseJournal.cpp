@@ -227,7 +227,8 @@ Steplet PurchaseJournal::payWhenKnown(std::shared_ptr<PurchaseJournal> journal, 
 void PurchaseJournal::pay(const Delivery& delivery, Entry entry, const Action<bool>& saved) {
     ProductModel goods(0, entry.bought.product);
     goods.setModifications(entry.bought.goods);
-    Claim claim{.id = markPrefix + delivery.transaction, .together = entry.together, .mayWait = false};
+    const std::string sale = markPrefix + delivery.transaction;
+    Claim claim{.id = sale, .mark = sale, .together = entry.together, .mayWait = false};
     entry.isPaid = true;
     entry.isUnseen = !delivery.isAwaited;
     entry.bought.time = TimeUtils::getUnixTimeStamp();

@@ -16,12 +16,18 @@ static bool takes(const UDModification& part) {
            part.change.delta.value_or(0) < 0;
 }
 
-// The amount is part of the mark: another device may have drawn another product, or know newer ones.
+// The amount is part of the mark: another device may have drawn another product, or know newer ones. And so is which one it is
+// of several that are the same.
 UDModifications Claims::givenOnce(UDModifications goods, const std::string& mark) {
-    for (auto& part : goods)
-        if (part->modelType == &Type::of<ResourceModel>() &&
-            part->field_name == ResourceUserData::valueFieldName && part->change.delta.value_or(0) > 0)
-            part = Gift::of(*part, mark + "." + Text::toText(*part->change.delta));
+    std::map<std::string, int> same;
+    for (auto& part : goods) {
+        if (part->modelType != &Type::of<ResourceModel>() ||
+            part->field_name != ResourceUserData::valueFieldName || part->change.delta.value_or(0) <= 0)
+            continue;
+        std::string own = mark + "." + Text::toText(*part->change.delta);
+        if (int before = same[part->model_name_id + own]++) own += "." + Text::toText(before + 1);
+        part = Gift::of(*part, own);
+    }
     return goods;
 }
 

@@ -35,6 +35,10 @@ DateTime BonusUserData::futureNextDateTime() const {
     return std::max(nextDateTime(), now < reset ? reset : reset + days(1));
 }
 
+DateTime BonusUserData::day() const {
+    return std::chrono::floor<std::chrono::days>(DateTimeProvider::now() - std::chrono::hours(resetHour_));
+}
+
 bool BonusUserData::isAvailable() const { return DateTimeProvider::now() >= nextDateTime(); }
 
 Claim BonusUserData::claim(const ProductModel& parcel) const {

@@ -22,6 +22,7 @@ public:
     DateTime lastDateTime() const;
     DateTime nextDateTime() const;       // the first moment at which the next one may be taken
     DateTime futureNextDateTime() const; // when the next bonus day begins
+    DateTime day() const;                // the present one
 
     virtual UDModifications receipt() const;       // saved together with the goods
     Claim claim(const ProductModel& parcel) const; // with it

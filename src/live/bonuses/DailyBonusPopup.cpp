@@ -3,6 +3,7 @@
 #include "core/i18n/Localization.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "data/entities/Player.h"
 #include "engine/base/Text.h"
 #include "engine/ui/UiRect.h"
 #include "lobby/objects/IsoFieldController.h"
@@ -29,11 +30,18 @@ static bool isPandaHere() {
            });
 }
 
-// Again when a new day begins meanwhile.
+void DailyBonusPopup::onCreate() {
+    BonusPopup::onCreate();
+    if (auto player = Player::data())
+        listen(player->modificationsFromServerSynced, {this, &DailyBonusPopup::followOtherDevices});
+}
+
+// Again when a new day begins meanwhile, or another device takes today's parcel.
 void DailyBonusPopup::init(std::shared_ptr<BonusModel> model) {
     model_ = std::dynamic_pointer_cast<DailyBonusModel>(model);
     if (!model_) return;
     model_->userData().prepareRewards();
+    lastTaken_ = model_->userData().lastTimeStamp();
     panda->setActive(isPandaHere());
     if (!panda->isActive()) {
         auto rect = panel->get<UiRect>();
@@ -96,8 +104,15 @@ void DailyBonusPopup::onDestroy() {
     BonusPopup::onDestroy();
 }
 
+bool DailyBonusPopup::isTaken() const { return !activeButton->isActive() && !inactiveButton->isActive(); }
+
+void DailyBonusPopup::followOtherDevices() {
+    if (model_ && !isTaken() && model_->userData().lastTimeStamp() != lastTaken_) init(model_);
+}
+
 // The first tap uses it up.
 void DailyBonusPopup::onClaimClicked() {
+    followOtherDevices();
     if (!todays_) return;
     int next = model_->userData().consecutiveTimes() + 1;
     std::exchange(todays_, {})->receiveReward(model_);
@@ -113,8 +128,7 @@ void DailyBonusPopup::onClaimClicked() {
 // Another one may have covered it meanwhile.
 void DailyBonusPopup::onPopupAppeared() {
     BonusPopup::onPopupAppeared();
-    bool isTaken = !activeButton->isActive() && !inactiveButton->isActive();
-    if (isTaken) startSteplet(closeOnceRead());
+    if (isTaken()) startSteplet(closeOnceRead());
 }
 
 Steplet DailyBonusPopup::closeOnceRead() {

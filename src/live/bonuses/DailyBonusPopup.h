@@ -21,6 +21,7 @@ public:
     void init(std::shared_ptr<BonusModel> model) override;
     void onClaimClicked();
 
+    void onCreate() override;
     void onDestroy() override;
     static void describe(Describe<DailyBonusPopup>&);
 
@@ -28,11 +29,14 @@ protected:
     void onPopupAppeared() override;
 
 private:
+    bool isTaken() const; // here, a moment ago
+    void followOtherDevices();
     void showParcels();
     void startTimer();
     Steplet closeOnceRead();
 
     std::shared_ptr<DailyBonusModel> model_;
+    int lastTaken_ = 0; // when the parcel before was
     std::vector<Ref<DailyBonusRewardView>> rewardViews_;
     Ref<DailyBonusRewardView> todays_;
     std::shared_ptr<NotScriptletTimer> bonusTimer_;

@@ -1,7 +1,6 @@
 #include "live/bonuses/DailyBonusRewardGroupsCollection.h"
 
 #include "core/log/DebugConsole.h"
-#include "engine/base/Random.h"
 
 namespace game {
 
@@ -28,11 +27,11 @@ const DailyBonusRewardGroup& DailyBonusRewardGroupsCollection::getLegacyRewardGr
 }
 
 const DailyBonusRewardGroup& DailyBonusRewardGroupsCollection::getRandomBonusRewardGroup(
-    int userLevel) const {
+    int userLevel, Random& chance) const {
     float total = 0;
     for (auto& group : rewardGroups_) total += group.isAvailable(userLevel) ? group.weight : 0;
     if (total <= 0) return getLegacyRewardGroup();
-    float place = Random::shared().range(0.f, total);
+    float place = chance.range(0.f, total);
     const DailyBonusRewardGroup* last = nullptr;
     for (auto& group : rewardGroups_) {
         if (!group.isAvailable(userLevel)) continue;

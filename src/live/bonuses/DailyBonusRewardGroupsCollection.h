@@ -1,6 +1,7 @@
 // The rows of parcels among which one is drawn for each player.
 #pragma once
 
+#include "engine/base/Random.h"
 #include "live/bonuses/DailyBonusRewardGroup.h"
 
 namespace game {
@@ -16,7 +17,7 @@ public:
     int totalRewardDays() const { return isEmpty() ? 0 : rewardGroups_.front().totalRewardDays(); }
     const DailyBonusRewardGroup* getGroup(const std::string& name) const; // null when there is none
     // By weight, among those for that level. There has to be a group.
-    const DailyBonusRewardGroup& getRandomBonusRewardGroup(int userLevel) const;
+    const DailyBonusRewardGroup& getRandomBonusRewardGroup(int userLevel, Random& chance) const;
 
 private:
     const DailyBonusRewardGroup& getLegacyRewardGroup() const;

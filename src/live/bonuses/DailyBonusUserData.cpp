@@ -4,7 +4,6 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/Player.h"
-#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -12,24 +11,29 @@ namespace game {
 static constexpr const char *timesKey = "DailyBonusConsecutiveTimes",
                             *rewardsKey = "DailyBonusSelectedRewards",
                             *groupKey = "DailyBonusSelectedRewardGroup",
-                            *popupShowedKey = "DailyBonusPopupShowed";
+                            *popupShowedKey = "DailyBonusPopupShowed",
+                            *popupDayKey = "DailyBonusPopupShowedDay";
 
-int DailyBonusUserData::consecutiveTimes() const {
-    return std::max(0, D::i<IPersistentPrefs>()->getInt(timesKey, 0));
-}
+static int taken() { return std::max(0, D::i<IPersistentPrefs>()->getInt(timesKey, 0)); }
+
+int DailyBonusUserData::consecutiveTimes() const { return isRerollRequired() ? 0 : taken(); }
 
 bool DailyBonusUserData::isRerollRequired() const {
     if (!isAvailable()) return false;
-    int times = consecutiveTimes();
+    int times = taken();
     return times >= groups_.totalRewardDays() ||
            (times > 0 && DateTimeProvider::now() - nextDateTime() >= std::chrono::days(1));
 }
 
-std::vector<int> DailyBonusUserData::selectedRewards() const {
+auto DailyBonusUserData::storedRow() -> Row {
     auto prefs = D::i<IPersistentPrefs>();
-    auto* group =
-        groups_.getGroup(prefs->getString(groupKey, DailyBonusRewardGroupsCollection::legacyGroupName));
-    auto words = Text::split(prefs->getString(rewardsKey, ""), ",");
+    return {prefs->getString(groupKey, DailyBonusRewardGroupsCollection::legacyGroupName),
+            prefs->getString(rewardsKey, "")};
+}
+
+std::vector<int> DailyBonusUserData::selectedRewards(const Row& row) const {
+    auto* group = groups_.getGroup(row.group);
+    auto words = Text::split(row.rewards, ",");
     if (!group || int(words.size()) != group->totalRewardDays()) return {};
     std::vector<int> selected;
     for (size_t day = 0; day < words.size(); ++day) {
@@ -41,48 +45,64 @@ std::vector<int> DailyBonusUserData::selectedRewards() const {
 }
 
 // No day has the same as in the row before, where there is a choice.
-UDModifications DailyBonusUserData::drawRewards() const {
-    int level = Player::level();
-    auto& group = groups_.getRandomBonusRewardGroup(level);
-    auto previous = selectedRewards();
-    if (D::i<IPersistentPrefs>()->getString(groupKey, "") != group.name) previous.clear();
+auto DailyBonusUserData::drawRow(Random& chance) const -> Row {
+    auto& group = groups_.getRandomBonusRewardGroup(Player::level(), chance);
+    Row before = storedRow(), row{group.name, ""};
+    auto previous = before.group == group.name ? selectedRewards(before) : std::vector<int>();
     previous.resize(group.products.size(), -1);
-    std::string selected;
     for (size_t day = 0; day < previous.size(); ++day) {
-        int count = int(group.products[day].size()), index = Random::shared().range(0, count);
+        int count = int(group.products[day].size()), index = chance.range(0, count);
         if (index == previous[day]) index = (index + 1) % count;
-        selected += (day ? "," : "") + Text::toText(index);
+        row.rewards += (day ? "," : "") + Text::toText(index);
     }
-    return {prefChange(rewardsKey, selected), prefChange(groupKey, group.name)};
+    return row;
 }
 
-void DailyBonusUserData::rollNewRewards() { Player::data()->applyUDModifications(drawRewards()); }
+// The next row is drawn by the last parcel's time: so it is the same one at each look, and on all devices of the player.
+auto DailyBonusUserData::row() const -> Row {
+    if (!isRerollRequired()) return storedRow();
+    Random chance{uint64_t(lastTimeStamp())};
+    return drawRow(chance);
+}
+
+UDModifications DailyBonusUserData::changesTo(const Row& row) {
+    return {prefChange(rewardsKey, row.rewards), prefChange(groupKey, row.group)};
+}
+
+void DailyBonusUserData::rollNewRewards() {
+    Player::data()->applyUDModifications(changesTo(drawRow(Random::shared())));
+}
 
 void DailyBonusUserData::prepareRewards() {
-    if (isRerollRequired()) {
-        auto changes = drawRewards();
-        changes.push_back(prefChange(timesKey, "0"));
-        Player::data()->applyUDModifications(changes);
-    } else if (selectedRewards().empty())
-        rollNewRewards();
+    if (rewards().empty()) rollNewRewards();
 }
 
 std::vector<std::shared_ptr<ProductModel>> DailyBonusUserData::rewards() const {
-    auto selected = selectedRewards();
-    if (selected.empty()) return {};
-    auto* group = groups_.getGroup(
-        D::i<IPersistentPrefs>()->getString(groupKey, DailyBonusRewardGroupsCollection::legacyGroupName));
+    Row drawn = row();
+    auto selected = selectedRewards(drawn);
     std::vector<std::shared_ptr<ProductModel>> rewards;
     for (size_t day = 0; day < selected.size(); ++day)
-        rewards.push_back(group->products[day][size_t(selected[day])]);
+        rewards.push_back(groups_.getGroup(drawn.group)->products[day][size_t(selected[day])]);
     return rewards;
 }
 
-bool DailyBonusUserData::isPopupShowed() const { return D::i<IPersistentPrefs>()->getInt(popupShowedKey, 0); }
-void DailyBonusUserData::setPopupShowed() { D::i<IPersistentPrefs>()->setInt(popupShowedKey, 1); }
+// A game that didn't write down the day has shown it today.
+bool DailyBonusUserData::isPopupShowed() const {
+    auto prefs = D::i<IPersistentPrefs>();
+    if (!prefs->getInt(popupShowedKey, 0)) return false;
+    std::string today = toText(day(), "yyyy-MM-dd"), shown = prefs->getString(popupDayKey, "");
+    if (shown.empty()) prefs->setString(popupDayKey, today);
+    return shown.empty() || shown == today;
+}
+
+void DailyBonusUserData::setPopupShowed() {
+    Player::data()->applyUDModifications(
+        {prefChange(popupShowedKey, "1"), prefChange(popupDayKey, toText(day(), "yyyy-MM-dd"))});
+}
 
 UDModifications DailyBonusUserData::receipt() const {
     auto changes = BonusUserData::receipt();
+    if (isRerollRequired()) std::ranges::copy(changesTo(row()), std::back_inserter(changes));
     changes.push_back(prefChange(timesKey, Text::toText(consecutiveTimes() + 1)));
     changes.push_back(prefChange(popupShowedKey, "0"));
     return changes;

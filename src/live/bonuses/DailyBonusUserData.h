@@ -1,5 +1,6 @@
 // Where the player is in the row of daily rewards, and which ones were drawn for it. A row goes on from day to day; after its
-// end, or a day on which nothing was taken, the next one begins.
+// end, or a day on which nothing was taken, the next one begins: with its first parcel, and not before, since another device may
+// have taken one that this one has yet to hear of.
 #pragma once
 
 #include "live/bonuses/BonusUserData.h"
@@ -12,20 +13,26 @@ public:
     DailyBonusUserData(int resetHour, int availableFromLevel, const DailyBonusRewardGroupsCollection& groups)
         : BonusUserData(resetHour, availableFromLevel), groups_(groups) {}
 
-    int consecutiveTimes() const; // taken of this row
-    bool isRerollRequired() const;
+    int consecutiveTimes() const;  // taken of this row
+    bool isRerollRequired() const; // the next parcel begins another one
     void rollNewRewards();
-    void prepareRewards(); // a new row, if it is time for one; and one that can't be read is drawn anew
+    void prepareRewards();                                      // a row that can't be read is drawn anew
     std::vector<std::shared_ptr<ProductModel>> rewards() const; // of this row by day; empty: none is drawn
 
-    bool isPopupShowed() const; // by itself, since the last one was taken
+    bool isPopupShowed() const; // today, for what can be taken now
     void setPopupShowed();
 
     UDModifications receipt() const override;
 
 private:
-    std::vector<int> selectedRewards() const;
-    UDModifications drawRewards() const;
+    struct Row { // as it is stored
+        std::string group, rewards;
+    };
+    static Row storedRow();
+    Row row() const; // that the next parcel is of
+    Row drawRow(Random& chance) const;
+    std::vector<int> selectedRewards(const Row& row) const;
+    static UDModifications changesTo(const Row& row);
 
     const DailyBonusRewardGroupsCollection& groups_;
 };

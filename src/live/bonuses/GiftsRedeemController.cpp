@@ -83,14 +83,17 @@ void GiftsRedeemController::openGiftPopup() {
     if (isReady()) open();
 }
 
-// One that can't be opened stays.
+// One that can't be opened stays. What is in it goes by the time of the last one: so all devices of the player find the same, and
+// it counts once.
 void GiftsRedeemController::open() {
     auto popups = D::i<IPopupManager>();
     auto all = rewards();
     if (!popups || all.empty()) return;
-    auto product = all[size_t(Random::shared().range(0, int(all.size())))];
-    std::string last = D::i<IPersistentPrefs>()->getString(lastKey, ""),
-                mark = Text::format("box.{0}.{1}", last, product->name());
+    std::string last = D::i<IPersistentPrefs>()->getString(lastKey, "");
+    auto time = parseDateTime(last);
+    Random chance{uint64_t(time ? time->time_since_epoch().count() : Random::shared().range(0, INT_MAX))};
+    auto product = all[size_t(chance.range(0, int(all.size())))];
+    std::string mark = Text::format("box.{0}.{1}", last, product->name());
     auto opened = [product, mark](Ref<Popup> popup) {
         if (auto window = popup.as<GiftRewardPopup>()) window->initProductModel(product, redeemGift, mark);
     };

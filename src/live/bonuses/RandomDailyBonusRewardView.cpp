@@ -21,7 +21,7 @@ void RandomDailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> pr
 
 bool RandomDailyBonusRewardView::receiveReward(const BonusModel& model) {
     auto product = std::exchange(product_, {});
-    return product &&
+    return product && model.userData().isAvailable() && // another device may have had it meanwhile
            RewardAnimatedPurchase::play(product, FlyingRewardAnimation::picturesIn(giftBox->gifts->node()),
                                         model.userData().claim(*product));
 }

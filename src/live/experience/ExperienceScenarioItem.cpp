@@ -3,7 +3,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/Player.h"
 #include "live/experience/ExperienceController.h"
-#include "lobby/scenarios/AfterLoss.h"
+#include "lobby/scenarios/Visit.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -17,7 +17,7 @@ bool ExperienceScenarioItem::checkCondition() {
     auto ranks = D::i<ExperienceController>();
     return ranks && ranks->isInitialized() && ranks->enabled() && ranks->isLvlUpAvailable() &&
            ranks->nextAvailableLevel() > shownLevel_ && Player::level() >= ranks->showPopupFrom() &&
-           !AfterLoss::isNow();
+           !Visit::instance()->needsComfort();
 }
 
 void ExperienceScenarioItem::execute() {

@@ -14,8 +14,8 @@
 #include "lobby/life/BarkCast.h"
 #include "lobby/life/IsoAliveBarkSelector.h"
 #include "lobby/life/IsoIdleManager.h"
-#include "lobby/scenarios/AfterLoss.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
+#include "lobby/scenarios/Visit.h"
 #include "models/catalogue/ILevelsProfile.h"
 
 namespace game {
@@ -124,7 +124,7 @@ void IdleScenarioItem::execute() {
         last_ = chosen_->idleName;
     }
     answer();
-    if (AfterLoss::isNow())
+    if (Visit::instance()->needsComfort())
         startSteplet(hearOut());
     else
         finishExecute();

@@ -4,15 +4,13 @@
 #include "core/ports/ILobbyCycleController.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
-#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Time.h"
 #include "lobby/ports/ILobbyStory.h"
-#include "lobby/scenarios/AfterLoss.h"
 #include "lobby/scenarios/BaseLobbyStartScenario.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
 #include "lobby/scenarios/ScenarioRun.h"
+#include "lobby/scenarios/Visit.h"
 
 namespace game {
 
@@ -87,7 +85,7 @@ Steplet LobbyIdleScenario::work() {
         if (!item) continue;
         if (item->isPopupScenario()) {
             runPopupScenario_ = false;
-            ++unaskedPopups();
+            Visit::instance()->countWindow();
         }
         running_ = item;
         ScenarioRun run(item);
@@ -124,36 +122,21 @@ Service<IScenarioItem> LobbyIdleScenario::next() {
     return {};
 }
 
-// A visit may lead through several lobbies.
-int& LobbyIdleScenario::unaskedPopups() {
-    auto passer = LobbyToLobbyPasser::instance();
-    return passer ? passer->unaskedPopups : unaskedPopups_;
-}
-
-void LobbyIdleScenario::keepQuiet() {
-    auto passer = LobbyToLobbyPasser::instance();
-    if (passer && passer->unaskedPopups >= 0) passer->unaskedPopups = std::numeric_limits<int>::max() / 2;
-}
-
-static int mostUnaskedNow() {
-    int level = Player::level(); // 0 where there is no player
-    return LobbyIdleScenario::mostUnaskedPopups(level ? level : LobbyIdleScenario::firstLevelWithTwo);
-}
-
-bool LobbyIdleScenario::opensUnasked() {
-    return popupMode_ != PopupMode::noPopups && (unaskedPopups() < 0 || mostUnaskedNow() > 0);
+bool LobbyIdleScenario::opensUnasked() const {
+    return popupMode_ != PopupMode::noPopups && Visit::instance()->hasWindows();
 }
 
 bool LobbyIdleScenario::checkCondition(IScenarioItem& item) {
     bool wantsToRun = false;
     guarded([&] { wantsToRun = item.checkCondition(); });
     if (!wantsToRun || !item.isPopupScenario()) return wantsToRun;
-    if (!opensUnasked() || unaskedPopups() >= mostUnaskedNow() ||
-        (unaskedPopups() >= 0 && ILobbyStory::instance()->isDayEnding()))
+    auto visit = Visit::instance();
+    if (!opensUnasked() || !visit->windowsLeft() ||
+        (!visit->isAllowed() && ILobbyStory::instance()->isDayEnding()))
         return false;
     auto lobby = S::di<ILobbyCycleController>();
-    if (AfterLoss::isNow() &&
-        (item.turn() != LobbyTurn::Offer || !lobby || lobby->idleTime() < AfterLoss::pause))
+    if (visit->needsComfort() &&
+        (item.turn() != LobbyTurn::Offer || !lobby || lobby->idleTime() < Visit::pauseAfterLoss))
         return false;
     if (popupMode_ == PopupMode::allPopups) return true;
     return runPopupScenario_ && lobby && lobby->idleTime() >= float(minIdleTime_);

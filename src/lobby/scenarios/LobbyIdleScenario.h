@@ -18,13 +18,6 @@ public:
     // The game's parameter "popups".
     enum class PopupMode { allPopups, somePopups, noPopups };
 
-    // Windows that nobody asked for come to players who have got to the first of these levels: one from each level to the next,
-    // and two once they are at the second. The others wait for the next visit.
-    static constexpr int firstLevelWithUnasked = 4, firstLevelWithTwo = 20;
-    static int mostUnaskedPopups(int userLevel) {
-        return userLevel < firstLevelWithUnasked ? 0 : userLevel < firstLevelWithTwo ? 1 : 2;
-    }
-
     float timeoutBeforeIdle = 0.5f; // seconds of quiet before each item
     // There from the beginning. What isn't listed, but stands on or below its node, comes after them.
     std::vector<Ref<AbstractScenarioItem>> scenarioItems;
@@ -38,12 +31,9 @@ public:
     void addHighPriorityScenario(Service<IScenarioItem> item); // before all others
 
     // Whether windows that nobody asked for come to this player at all. If not, what they would tell of goes on without them.
-    bool opensUnasked();
+    bool opensUnasked() const;
 
     const Service<IScenarioItem>& running() const { return running_; } // empty: none
-
-    // From now on no window that nobody asked for comes in this visit.
-    static void keepQuiet();
 
     // In the mode somePopups one popup may come again, after a shorter time.
     void setSomePopupsModeSettings();
@@ -61,13 +51,11 @@ private:
     Steplet waitForQuiet() const;
     Service<IScenarioItem> next();
     bool checkCondition(IScenarioItem& item);
-    int& unaskedPopups(); // of this visit
 
     std::vector<Service<IScenarioItem>> queue_;
     Service<IScenarioItem> running_;
     PopupMode popupMode_{};
     bool runPopupScenario_ = true; // in the mode somePopups
-    int unaskedPopups_ = 0;        // without a passer
     int minIdleTime_ = 30;         // seconds, likewise
 };
 

@@ -21,7 +21,6 @@ void LobbyToLobbyPasser::make() {
 
 void LobbyToLobbyPasser::onSceneLoadStart() {
     fromQuestScene = SceneLoaderManager::activeSceneType() == SceneType::Lobby;
-    if (!fromQuestScene) unaskedPopups = 0;
 }
 
 std::string LobbyToLobbyPasser::activeSingleEventName() { return Prefs::getText(lastActiveSingleEventName); }

@@ -17,7 +17,6 @@ public:
 
     std::string focusTarget;     // the thing of the island that the next lobby shows
     bool fromQuestScene = false; // the scene before this one was a lobby, too
-    int unaskedPopups = 0;       // that came since the last level; below 0 a tool wants to see them all
 
     // The event of a single player that was open last, also in the run before.
     static std::string activeSingleEventName();

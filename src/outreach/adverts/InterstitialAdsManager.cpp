@@ -9,7 +9,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "data/parameters/GameParameters.h"
 #include "goods/adverts/AdvertisementManager.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 
 namespace game {
 
@@ -140,7 +140,7 @@ Steplet InterstitialAdsManager::play(std::string location) {
     while (adverts->isShowing()) co_yield nullptr;
     isShowing_ = false;
     lastShow_ = DateTimeProvider::now();
-    if (auto passer = LobbyToLobbyPasser::instance()) ++passer->unaskedPopups;
+    Visit::instance()->countWindow();
 }
 
 }

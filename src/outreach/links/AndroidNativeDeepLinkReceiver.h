@@ -1,4 +1,4 @@
-// The link by which the device has opened the game, or brought it to the front.
+// The links by which the device has opened the game, or brought it to the front.
 #pragma once
 
 #include "engine/device/sdk/Sdk.h"
@@ -9,7 +9,11 @@ namespace game {
 class AndroidNativeDeepLinkReceiver : public AbstractDeepLinkReceiver {
 public:
     AndroidNativeDeepLinkReceiver() : AbstractDeepLinkReceiver("AndroidNativeDeepLinkReceiver") {}
-    void checkForNewDeepLink() override { onNewDeepLinkReceived(Sdk::identity().takePendingLink()); }
+    void checkForNewDeepLink() override {
+        std::string link;
+        do onNewDeepLinkReceived(link = Sdk::identity().takePendingLink());
+        while (!link.empty());
+    }
 };
 
 }

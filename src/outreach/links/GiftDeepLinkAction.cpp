@@ -43,10 +43,11 @@ void GiftDeepLinkAction::onOpened(const Ref<Popup>& popup) {
 
 void GiftDeepLinkAction::onTaken() {
     if (isFinished()) return; // a second tap
-    auto gift = std::make_shared<ProductModel>(0, claimOf(id()));
+    const std::string claim = claimOf(id());
+    auto gift = std::make_shared<ProductModel>(0, claim);
     gift->setModifications(modifications_);
     auto pictures = FlyingRewardAnimation::picturesIn(popup_->resourceViewFactory->node());
-    finishAction(RewardAnimatedPurchase::play(gift, pictures, {.id = claimOf(id())}));
+    finishAction(RewardAnimatedPurchase::play(gift, pictures, {.id = claim, .mark = claim}));
 }
 
 }

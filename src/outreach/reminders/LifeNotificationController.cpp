@@ -5,6 +5,7 @@
 #include "core/steplets/StepletRunner.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/Resources.h"
+#include "lobby/scenarios/Visit.h"
 
 namespace game {
 
@@ -18,6 +19,8 @@ void LifeNotificationController::initialize() {
     auto resources = D::i<BaseResourcesController>();
     if (!resources) return;
     listen(resources->onTimersChanged, {this, &LifeNotificationController::followTimer});
+    if (auto visit = D::i<Visit>())
+        listen(visit->returned, {this, &LifeNotificationController::updateNotificationStatus});
     followTimer();
 }
 

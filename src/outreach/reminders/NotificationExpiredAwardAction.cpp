@@ -9,6 +9,7 @@
 #include "goods/claims/Claims.h"
 #include "level/Events.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
+#include "outreach/reminders/StaticNotificationController.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -36,18 +37,23 @@ bool NotificationExpiredAwardAction::isEarned() {
 void NotificationExpiredAwardAction::doAction(Action<> callback) {
     actionOnFinish_ = std::move(callback);
     if (!isEarned()) return finish();
-    isDue_ = true;
-    listen(SceneLoaderManager::instance()->sceneLoaded, {this, &NotificationExpiredAwardAction::offer});
+    if (!std::exchange(isListening_, true))
+        listen(SceneLoaderManager::instance()->sceneLoaded, {this, &NotificationExpiredAwardAction::offer});
     offer();
 }
 
-// Again with each visit of the lobby, until it was seen. What has ended meanwhile is summed up first.
+// Another gift may have taken its place meanwhile: then its reminder is planned anew.
+bool NotificationExpiredAwardAction::isDue() const {
+    return actionOnFinish_ && StaticNotificationController::checkIfExpired(id) && isEarned();
+}
+
+// Again with each visit of the lobby, until it was seen.
 void NotificationExpiredAwardAction::offer() {
-    auto queue = isDue_ ? S::di<LobbyIdleScenario>() : nullptr;
+    auto queue = isDue() ? S::di<LobbyIdleScenario>() : nullptr;
     if (!queue) return;
-    auto isDue = [self = Ref(this)] { return self && self->isDue_ && isEarned(); };
     queue->addIdle(std::make_shared<AsyncScenarioItem>(
-        LobbyTurn::Order, isDue, Action<Action<>>{this, &NotificationExpiredAwardAction::open}));
+        LobbyTurn::Earned, [self = Ref(this)] { return self && self->isDue(); },
+        Action<Action<>>{this, &NotificationExpiredAwardAction::open}));
 }
 
 void NotificationExpiredAwardAction::open(const Action<>& done) {
@@ -61,16 +67,21 @@ void NotificationExpiredAwardAction::open(const Action<>& done) {
                                       .aborted = {this, [done] { done(); }}});
 }
 
-// The gold and the mark that it was given come together, when the window closes.
+// The gold and the mark that it was given come together, when the window closes. Gifts are counted, so that this one has the same
+// name on all devices of the player.
 void NotificationExpiredAwardAction::onOpened(const Ref<Popup>& popup) const {
-    Claim claim{.together = {UDModification::createStringUDModification<PersistentPrefModel>(
-                    levelWonKey, PersistentPrefUserData::dataFieldName, "0")}};
-    popup->objectiveInit({Value(awardCount), Value(claim)});
+    auto change = [](const char* pref, int value) {
+        return UDModification::createStringUDModification<PersistentPrefModel>(
+            pref, PersistentPrefUserData::dataFieldName, Text::toText(value));
+    };
+    int before = D::i<IPersistentPrefs>()->getInt(giftsKey, 0);
+    std::string gift = Text::format("cameBack.{0}", before + 1);
+    popup->objectiveInit(
+        {Value(awardCount),
+         Value(Claim{
+             .id = gift, .mark = gift, .together = {change(levelWonKey, 0), change(giftsKey, before + 1)}})});
 }
 
-void NotificationExpiredAwardAction::finish() {
-    isDue_ = false;
-    std::exchange(actionOnFinish_, {})();
-}
+void NotificationExpiredAwardAction::finish() { std::exchange(actionOnFinish_, {})(); }
 
 }

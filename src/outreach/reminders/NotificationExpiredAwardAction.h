@@ -10,7 +10,8 @@ namespace game {
 
 class NotificationExpiredAwardAction : public NotificationExpiredAction {
 public:
-    static constexpr const char* levelWonKey = "levelWonSinceGift"; // 0: the next gift has to be earned
+    static constexpr const char *levelWonKey = "levelWonSinceGift", // 0: the next gift has to be earned
+        *giftsKey = "giftsForComingBack";                           // how many there were
 
     std::string newAwardPopupName = "Newaward/NewAwardPopup";
     int awardCount = 500;
@@ -22,13 +23,14 @@ public:
 
 private:
     static bool isEarned();
+    bool isDue() const;
     void onLevelWon();
     void offer();
     void open(const Action<>& done);
     void onOpened(const Ref<Popup>& popup) const;
     void finish();
 
-    bool isDue_ = false;
+    bool isListening_ = false;
     Action<> actionOnFinish_;
 };
 

@@ -3,6 +3,7 @@
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Describe.h"
+#include "engine/device/Prefs.h"
 
 namespace game {
 
@@ -13,10 +14,11 @@ void ServerNotificationUpdater::initialize() {
     if (!notificationServerApi_) return;
     listen(D::i<SimpleNotificationManager>()->onStatusChanged,
            {this, &ServerNotificationUpdater::sendSettingsToServer});
+    if (Prefs::getInt(untoldPref)) sendSettingsToServer();
     notificationServerApi_->getStatus({this, &ServerNotificationUpdater::applySettingsFromServer});
 }
 
-// What the server says isn't sent back.
+// What the server says isn't sent back, and what the player has chosen here counts before it.
 void ServerNotificationUpdater::applySettingsFromServer(const JSONNode& answer) {
     auto manager = D::i<SimpleNotificationManager>();
     std::string provider = answer[notificationsProvider].value();
@@ -24,17 +26,28 @@ void ServerNotificationUpdater::applySettingsFromServer(const JSONNode& answer) 
     if (isRemote) onNotificationProviderReceived.raise(provider);
     manager->setNotificationsProvider(isRemote ? NotificationsProviderType::Remote
                                                : NotificationsProviderType::Local);
-    if (!answer.containsKey(localNotificationsStatus)) return;
+    if (isChosenHere_ || !answer.containsKey(localNotificationsStatus)) return;
     Action<bool> send{this, &ServerNotificationUpdater::sendSettingsToServer};
     manager->onStatusChanged.remove(send);
     manager->setNotificationOn(answer[localNotificationsStatus].asBool());
     manager->onStatusChanged.add(send);
 }
 
+static void setTold(bool isTold) {
+    Prefs::setInt(ServerNotificationUpdater::untoldPref, !isTold);
+    Prefs::save();
+}
+
+// What doesn't arrive is sent again with the next start.
 void ServerNotificationUpdater::sendSettingsToServer() {
-    settings_.add(localNotificationsStatus,
-                  Text::toText(D::i<SimpleNotificationManager>()->notificationOn()));
-    notificationServerApi_->updateSettings(settings_);
+    isChosenHere_ = true;
+    setTold(false);
+    bool isOn = D::i<SimpleNotificationManager>()->notificationOn();
+    settings_.add(localNotificationsStatus, Text::toText(isOn));
+    notificationServerApi_->updateSettings(
+        settings_, {this, [isOn] {
+                        if (isOn == D::i<SimpleNotificationManager>()->notificationOn()) setTold(true);
+                    }});
 }
 
 }

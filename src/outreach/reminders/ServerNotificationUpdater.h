@@ -10,6 +10,8 @@ class ServerNotificationUpdater : public BaseNotificationController {
 public:
     static constexpr const char *notificationsProvider = "provider", *localNotificationsStatus = "local",
                                 *localNotificationProvider = "local";
+    // Of this device: the server has yet to learn what the player has chosen.
+    static constexpr const char* untoldPref = "NotificationsUntold";
 
     Event<std::string> onNotificationProviderReceived;
 
@@ -22,6 +24,7 @@ public:
 private:
     std::shared_ptr<NotificationServerApi> notificationServerApi_;
     JSONClass settings_;
+    bool isChosenHere_ = false;
 };
 
 }

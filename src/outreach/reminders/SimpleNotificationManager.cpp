@@ -9,6 +9,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "dialogue/DialogueLua.h"
 #include "engine/base/Describe.h"
+#include "lobby/scenarios/Visit.h"
 #include "outreach/reminders/LocalNotification.h"
 #include "outreach/reminders/NotificationExpiredAwardAction.h"
 #include "outreach/reminders/StaticNotificationController.h"
@@ -38,21 +39,20 @@ Steplet SimpleNotificationManager::work() {
     while (!isReady()) co_yield nullptr;
     initialize();
     constexpr int ahead = 2; // seconds
-    for (int64_t seen = TimeUtils::getUnixTimeStamp();;) {
+    for (;;) {
         int64_t until = TimeUtils::getUnixTimeStamp() + ahead;
-        if (isInFront_) Controller::cancelDue(seen, until);
-        seen = until;
+        if (isInFront_) Controller::cancelDue(seenUntil_, until);
+        seenUntil_ = until;
         co_yield RealSeconds{1};
     }
 }
 
 void SimpleNotificationManager::initialize() {
-    LocalNotification::clearNotifications();
     listen(DialogueLua::onVariableValueChanged, {this, &SimpleNotificationManager::onVariableChanged});
     for (auto& name : interestingVariables) Controller::setVariable(name, DialogueLua::getVariable(name));
     Controller::notificationOn = notificationOn();
-    checkExpiredActions();
-    rePushStartNotifications();
+    welcome();
+    if (auto visit = D::i<Visit>()) listen(visit->returned, {this, &SimpleNotificationManager::welcome});
     applyNotificationsSettings();
     listen(Localization::onLocalize, {this, &SimpleNotificationManager::applyNotificationsSettings});
     subscribe<ProgressReceived>({this, [this](const ProgressReceived& news) {
@@ -64,6 +64,15 @@ void SimpleNotificationManager::initialize() {
     for (auto [id, isSent] : std::exchange(waiting_, {}))
         isSent ? sendNotification(id) : cancelNotification(id);
     ComponentProvider::registerComponent<SimpleNotificationManager>(this);
+}
+
+// The player is here, after a start or after a while with the game in memory: what has arrived has done its work, and the days
+// until the next ones count from now.
+void SimpleNotificationManager::welcome() {
+    seenUntil_ = TimeUtils::getUnixTimeStamp();
+    LocalNotification::clearNotifications();
+    checkExpiredActions();
+    rePushStartNotifications();
 }
 
 bool SimpleNotificationManager::notificationOn() const {
@@ -142,7 +151,7 @@ void SimpleNotificationManager::run(const Ref<NotificationExpiredAction>& action
     action->doAction({this, [id = action->id] { Controller::rePushNotification(id); }});
 }
 
-// Each counts again from this start. One that an action waits for is left to it.
+// Each counts again from now. One that an action waits for is left to it.
 void SimpleNotificationManager::rePushStartNotifications() {
     for (auto* name : startNotificationsNames) {
         auto notification = Controller::getNotification(name);

@@ -1,5 +1,6 @@
 // The way to the reminders for the rest of the game, as INotificationManager. Its start waits for the player's data: then it
-// sees which reminders have arrived, and plans those that count from each start.
+// sees which reminders have arrived, and plans those that count from each start. So it does whenever the player comes back to a
+// game that was kept in memory.
 #pragma once
 
 #include "core/ports/INotificationManager.h"
@@ -39,6 +40,7 @@ public:
 private:
     Steplet work();
     void initialize();
+    void welcome();
     void applyNotificationsSettings();
     void checkExpiredActions();
     void run(const Ref<NotificationExpiredAction>& action);
@@ -46,6 +48,7 @@ private:
     void onVariableChanged(const std::string& name, const Value& value);
 
     bool initialized_ = false, isInFront_ = true, isOver_ = false;
+    int64_t seenUntil_ = 0; // the time for which the player needs no reminders: he was here
     std::vector<std::pair<int, bool>> waiting_; // ids, and whether they are sent or cancelled
     std::set<std::string> topics_;
 };

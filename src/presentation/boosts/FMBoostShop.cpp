@@ -20,8 +20,9 @@ void FMBoostShop::giveFirst() {
 void FMBoostShop::tryPurchaseBoost(const Ref<Boost>& boost) {
     auto popups = D::i<IPopupManager>();
     if (!popups || popups->isPopupOpenedOrOpening()) return;
+    constexpr double pause = 0.5; // a second tap on "Buy" must not use it up
     auto afterwards = [this, boost](const Ref<Popup>&) {
-        Tween::call(node(), 0, {this, [this, boost] { onClosed(boost); }});
+        Tween::call(node(), pause, {this, [this, boost] { onClosed(boost); }});
     };
     auto setup = [boost](const Ref<Popup>& popup) {
         if (auto offer = popup.as<BuyInGameBoostPopup>()) offer->setup(boost->skillModelName);
@@ -31,7 +32,8 @@ void FMBoostShop::tryPurchaseBoost(const Ref<Boost>& boost) {
 }
 
 void FMBoostShop::onClosed(const Ref<Boost>& boost) {
-    if (PlayerWallet::of(boost->skillModelName)->balance() > 0) onSuccessBoostPurchasing(boost);
+    bool isInHand = bool(boosts()->currentActivatedBoost()); // the player was quicker
+    if (!isInHand && PlayerWallet::of(boost->skillModelName)->balance() > 0) onSuccessBoostPurchasing(boost);
 }
 
 }

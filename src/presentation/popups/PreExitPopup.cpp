@@ -20,7 +20,9 @@ DESCRIBE(PreExitPopup) {
 void PreExitPopup::setup(std::shared_ptr<LvlModel> level, bool isBegun, bool costsLife) {
     level_ = std::move(level);
     isBegun_ = isBegun;
-    message->text = Localization::get(costsLife ? "leave_costs_life" : "leave_free");
+    message->text = Localization::get(costsLife ? "leave_costs_life"
+                                      : isBegun ? "leave_endless"
+                                                : "leave_free");
     lost->text = costsLife ? "-1" : "";
     hardLvlShema->setActive(HardLvlController::isHardOrSuperHardLevel(*level_));
 }

@@ -12,7 +12,7 @@ public:
     Ref<Label> message, lost; // what leaving costs, in words and as a number of lives
     Ref<SceneNode> hardLvlShema;
 
-    // Nothing is lost of a level in which no move was made.
+    // Nothing is lost of a level in which no move was made. One that has begun costs no life while lives are endless.
     void setup(std::shared_ptr<LvlModel> level, bool isBegun, bool costsLife);
     bool isContinueRequest() const { return isContinueRequest_; }
 

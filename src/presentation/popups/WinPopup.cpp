@@ -12,6 +12,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
 #include "models/config/IMultiplier.h"
+#include "models/ingame/InGameModel.h"
 #include "presentation/Events.h"
 #include "presentation/hud/LevelNameLabel.h"
 #include "presentation/looks/LevelSounds.h"
@@ -141,7 +142,9 @@ void WinPopup::showRest() {
 
 void WinPopup::showGoldOfShow() {
     showGold->node()->setActive(fromShow_ > 0);
-    showGold->animateCounter(fromShow_, fromShow_, 0, Localization::get("gold_of_moves"));
+    auto& board = currentLvl_->inGame();
+    showGold->animateCounter(fromShow_, fromShow_, 0,
+                             Localization::get(board && board->isTimed() ? "gold_of_time" : "gold_of_moves"));
 }
 
 // What still moves is done at once.

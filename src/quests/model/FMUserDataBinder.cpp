@@ -169,7 +169,7 @@ void FMUserDataBinder::tryApplyStartingQuest() {
     Quests before(sorter.black().rbegin(), sorter.black().rend());
     std::erase_if(before, [](auto& quest) { return quest->seasonId; });
     auto first = std::ranges::find(before, start, [](auto& quest) { return quest->name(); });
-    if (first == before.end())
+    if (first == before.end() && start != afterTheLast)
         return DebugConsole::log("The story has no quest " + start + " to begin with", LogType::Error);
     before.erase(first, before.end());
     for (auto& quest : before) setQuestState(*quest, QuestState::Abandoned);

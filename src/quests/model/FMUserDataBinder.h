@@ -16,6 +16,7 @@ public:
         *startingQuestApplied = "StartingQuestApplied";              // a persistent pref
     // For tools: counts more than that parameter, for who plays at the next start and nobody else.
     static inline std::string firstQuest;
+    static constexpr const char* afterTheLast = "none"; // as that quest: all are done
 
     void make() override;
     void onNewProgress() override;

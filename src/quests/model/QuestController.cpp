@@ -13,7 +13,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/Events.h"
 #include "lobby/objects/AbstractIsoStaticObject.h"
-#include "lobby/scenarios/LobbyIdleScenario.h"
+#include "lobby/scenarios/Visit.h"
 
 namespace game {
 
@@ -74,7 +74,7 @@ void QuestController::onConversationEnded() {
     std::string title = ParlivoController::instance()->lastConversationStarted();
     auto record = DialogueDatabaseController::instance()->masterDatabase()->getConversation(title);
     auto quest = record ? getQuest(record->questName) : nullptr;
-    if (quest) LobbyIdleScenario::keepQuiet(); // what was told may sink in
+    if (quest) Visit::instance()->keepQuiet(); // what was told may sink in
     QuestState state = quest ? QuestLog::getQuestState(quest->name) : QuestState::Unassigned;
     if (quest && isTalkedAbout(*quest, state, title)) goOn(*quest, state);
 }

@@ -9,7 +9,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
-#include "lobby/scenarios/AfterLoss.h"
+#include "lobby/scenarios/Visit.h"
 #include "shop/offers/OfferButtonsFactory.h"
 #include "shop/offers/OfferPace.h"
 
@@ -65,7 +65,8 @@ std::shared_ptr<OfferModel> OfferLobbyController::dueOffer() const {
 
 bool OfferLobbyController::checkCondition() {
     auto pace = D::i<OfferPace>();
-    if (!AfterLoss::isNow() || !pace || !pace->mayOpen(true) || !canOfferBeShown()) return false;
+    if (!Visit::instance()->needsComfort() || !pace || !pace->mayOpen(true) || !canOfferBeShown())
+        return false;
     auto offer = dueOffer();
     return offer && pricesLoaded(*offer);
 }

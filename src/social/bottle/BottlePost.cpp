@@ -4,6 +4,7 @@
 #include "core/ports/ISocialNetworkService.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
+#include "core/settings/GameSettings.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/base/PrivateTexts.h"
 #include "engine/base/Workers.h"
@@ -17,7 +18,8 @@ namespace game {
 
 DESCRIBE(BottlePost) { d.implements<IStartService>().creates<IStartService>(); }
 
-static constexpr const char* leftKey = "left"; // tokens
+static constexpr const char *leftKey = "left", // tokens
+    *beforeKey = "before", *knowsWordKey = "knowsWord";
 
 BottlePost* BottlePost::current() { return dynamic_cast<BottlePost*>(&Sdk::social()); }
 
@@ -99,10 +101,23 @@ void BottlePost::ask(const std::string& method, const std::string& path, const J
 }
 
 void BottlePost::offer(Action<JSONNode> done) {
-    ask("GET", "offer", nullptr, [done = std::move(done)](const Reply& reply) {
-        done(reply.refusal.empty() ? JSONNode::parse(reply.text) : nullptr);
+    ask("GET", "offer", nullptr, [this, done = std::move(done)](const Reply& reply) {
+        JSONNode offer = reply.refusal.empty() ? JSONNode::parse(reply.text) : nullptr;
+        offeredWord_ = offer["word"].value();
+        done(offer);
     });
 }
+
+// The island goes over only once the game server has taken the log-in.
+JSONNode BottlePost::islandOwner() const {
+    std::string known = D::i<GameSettings>()->lastFbUserId();
+    bool isBefore = !known.empty() && session_["userId"].value() != known &&
+                    session_[beforeKey]["userId"].value() == known;
+    return isBefore ? session_[beforeKey] : session_;
+}
+
+std::string BottlePost::islandName() const { return islandOwner()["name"].value(); }
+bool BottlePost::knowsWord() const { return session_[knowsWordKey].asBool(); }
 
 void BottlePost::connect(const std::string& name, const std::string& word, Action<Refusal> done) {
     JSONClass data;
@@ -117,6 +132,11 @@ void BottlePost::connect(const std::string& name, const std::string& word, Actio
         session["name"] = name;
         session["userId"] = account["userId"].value();
         session["token"] = account["token"].value();
+        session[knowsWordKey] = word != offeredWord_;
+        if (JSONNode owner = islandOwner(); !owner["userId"].value().empty()) {
+            JSONNode before = session[beforeKey].asObject();
+            for (const char* key : {"userId", "name"}) before[key] = owner[key].value();
+        }
         if (session_[leftKey].count()) session[leftKey] = session_[leftKey];
         keep(session);
         done("");
@@ -129,7 +149,13 @@ void BottlePost::changeWord(const std::string& word, Action<Refusal> done) {
     JSONClass data;
     data["word"] = word;
     PrivateTexts::add(word);
-    ask("PUT", "word", data, [done = std::move(done)](const Reply& reply) { done(reply.refusal); });
+    ask("PUT", "word", data, [=, this, done = std::move(done)](const Reply& reply) {
+        if (reply.refusal.empty()) {
+            session_[knowsWordKey] = word != offeredWord_;
+            keep(session_);
+        }
+        done(reply.refusal);
+    });
 }
 
 void BottlePost::logIn(const std::vector<std::string>&, Action<Answer> done) {

@@ -14,8 +14,8 @@ namespace game {
 class BottlePost : public SocialSdk, public IStartService {
 public:
     static constexpr const char *sessionPref = "bottlePost", *window = "LoginPopup/fm_LoginPopup";
-    static constexpr double patience = 4, // seconds
-        retryPause = 30;                  // to tell the server of a log-out that it didn't hear
+    static constexpr double patience = 10, // seconds
+        retryPause = 30;                   // to tell the server of a log-out that it didn't hear
 
     // What the server says no with; empty: it worked, "Silent": there was no answer that makes sense.
     using Refusal = std::string;
@@ -35,7 +35,9 @@ public:
 
     // For the window.
     std::string name() const { return session_["name"].value(); } // of who is connected, or was last
-    void offer(Action<JSONNode> done);                            // a free name and a secret word, or nothing
+    std::string islandName() const;    // whose island is here; empty: nobody's who was connected
+    bool knowsWord() const;            // it isn't the one that was offered
+    void offer(Action<JSONNode> done); // a free name and a secret word, or nothing
     void connect(const std::string& name, const std::string& word, Action<Refusal> done);
     void changeWord(const std::string& word, Action<Refusal> done);
     void onWindowClosed(); // who waits for a log-in hears that the player doesn't want one
@@ -50,10 +52,13 @@ private:
     void ask(const std::string& method, const std::string& path, const JSONNode& data, Action<Reply> done);
     void tellNews(const Answer& answer);
     void keep(const JSONNode& session);
+    JSONNode islandOwner() const;
     void endLeftSessions();
 
-    // Name, userId, token; and those tokens that the server has yet to forget.
+    // Name, userId, token, whether the player knows the word; those tokens that the server has yet to forget; and who was
+    // connected before.
     JSONNode session_ = JSONClass();
+    std::string offeredWord_;
     bool isEnding_ = false;
     std::vector<Action<Answer>> loggingIn_;
 };

@@ -1,8 +1,10 @@
 #include "social/bottle/LoginPopup.h"
 
 #include "core/i18n/Localization.h"
+#include "engine/base/Text.h"
 #include "engine/device/Input.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Time.h"
 #include "social/bottle/BottlePost.h"
 
 namespace game {
@@ -16,7 +18,12 @@ DESCRIBE(LoginPopup) {
     d.field("connect", &LoginPopup::connect);
     d.field("connectText", &LoginPopup::connectText);
     d.field("laterText", &LoginPopup::laterText);
+    d.field("form", &LoginPopup::form);
+    d.field("question", &LoginPopup::question);
+    d.field("questionText", &LoginPopup::questionText);
     d.call("Connect", &LoginPopup::onConnect);
+    d.call("OtherIsland", &LoginPopup::onOtherIsland);
+    d.call("Stay", &LoginPopup::onStay);
 }
 
 void LoginPopup::onStart() {
@@ -71,6 +78,39 @@ void LoginPopup::setBusy(bool isBusy) {
 void LoginPopup::onConnect() {
     auto post = BottlePost::current();
     if (isBusy_ || isLeft() || !post) return;
+    std::string island = post->islandName();
+    bool isOther = !isConnected_ && !island.empty() && Text::lower(island) != Text::lower(name->text());
+    isOther&& agreed_ != name->text() ? ask(island) : send();
+}
+
+void LoginPopup::ask(const std::string& islandName) {
+    questionText->text = Text::format(Localization::get("bottle_other_island"), islandName, name->text());
+    form->setActive(false);
+    question->setActive(true);
+    asked_ = Time::real();
+}
+
+// The second tap of two was meant for the form.
+bool LoginPopup::isRead() const {
+    constexpr double glance = 0.5; // seconds
+    return Time::real() > asked_ + glance;
+}
+
+void LoginPopup::onStay() {
+    if (!isRead()) return;
+    question->setActive(false);
+    form->setActive(true);
+}
+
+void LoginPopup::onOtherIsland() {
+    if (!isRead()) return;
+    onStay();
+    agreed_ = name->text();
+    if (!isBusy_ && !isLeft()) send();
+}
+
+void LoginPopup::send() {
+    auto post = BottlePost::current();
     setBusy(true);
     message->text = "";
     const Action<std::string> answered{this, &LoginPopup::onAnswer};

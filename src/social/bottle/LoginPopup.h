@@ -1,5 +1,5 @@
 // The window of Bottle Post. Who isn't connected finds a free name and a secret word in it, and needs one tap; who is sees the name,
-// and may choose a new word.
+// and may choose a new word. Before a name brings another island it says where the one on this device stays, and asks.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -13,8 +13,12 @@ public:
     Ref<InputField> name, word;
     Ref<Label> wordCaption, message, connectText, laterText;
     Ref<Button> connect;
+    Ref<SceneNode> form, question;
+    Ref<Label> questionText;
 
     void onConnect();
+    void onOtherIsland(); // the answers to the question
+    void onStay();
 
     void onStart() override;
     void onFrame() override;
@@ -30,9 +34,14 @@ private:
     void fillIn(const std::string& freeName, const std::string& freeWord);
     void showWhetherFilled();
     void setBusy(bool isBusy);
+    void ask(const std::string& islandName);
+    bool isRead() const;
+    void send();
     void onAnswer(const std::string& refusal);
 
     bool isConnected_ = false, isBusy_ = false;
+    double asked_ = 0;
+    std::string agreed_; // to go over to this name
 };
 
 }

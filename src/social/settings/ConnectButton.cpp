@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "lobby/avatars/UserAvatarContainer.h"
+#include "social/bottle/LogOutPopup.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -11,6 +12,7 @@ namespace game {
 DESCRIBE(ConnectButton) {
     d.base<ShowExitButton>();
     d.field("accountPopup", &ConnectButton::accountPopup).tag("names", "popups");
+    d.field("logOutPopup", &ConnectButton::logOutPopup).tag("names", "popups");
     d.field("connected", &ConnectButton::connected);
     d.field("allButtons", &ConnectButton::allButtons);
     d.call("OnFacebookButtonClick", &ConnectButton::onFacebookButtonClick);
@@ -29,7 +31,14 @@ void ConnectButton::checkButtons() {
     connected.setStatus(isConnected());
 }
 
-void ConnectButton::onFacebookButtonClick() { isConnected() ? logout() : login(); }
+void ConnectButton::onFacebookButtonClick() {
+    if (!isConnected()) return login();
+    D::i<IPopupManager>()->openPopup(logOutPopup, {.closed = {this, &ConnectButton::onAnswer}});
+}
+
+void ConnectButton::onAnswer(const Ref<Popup>& question) {
+    if (question.as<LogOutPopup>()->isLeaving()) logout();
+}
 
 void ConnectButton::openAccount() { D::i<IPopupManager>()->openPopup(accountPopup); }
 

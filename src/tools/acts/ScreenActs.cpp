@@ -7,7 +7,7 @@
 #include "engine/device/InputScript.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/objects/IsoFieldController.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "lobby/states/IImageSelectUI.h"
 #include "tools/debug/Obstacles.h"
 #include "ui/popups/IPopupManager.h"
@@ -106,7 +106,7 @@ class VisitAct : public Act {
 public:
     VisitAct() : Act("visit", "the island opens as many windows by itself as on another visit") {}
     std::string obstacle() const override { return whyGameIsBusy(); }
-    void begin() override { LobbyToLobbyPasser::instance()->unaskedPopups = 0; }
+    void begin() override { Visit::instance()->begin(); }
     static void describe(Describe<VisitAct>&);
 };
 

@@ -27,7 +27,7 @@ public:
     }
     void begin() override {
         int stars = levels_;
-        std::string next = "none"; // all are done
+        std::string next = FMUserDataBinder::afterTheLast;
         for (auto& quest : StoryQuests::instance()->quests) {
             if (quest.stars > stars) {
                 next = quest.name;

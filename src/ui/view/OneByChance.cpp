@@ -1,7 +1,6 @@
 #include "ui/view/OneByChance.h"
 
 #include "engine/base/Random.h"
-#include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 
 namespace game {
@@ -9,11 +8,9 @@ namespace game {
 DESCRIBE(OneByChance) { d.base<Scriptlet>(); }
 
 void OneByChance::onCreate() {
-    static Random chance(
-        uint64_t(Device::utcNow().time_since_epoch().count())); // its own, so that it changes no game
     if (!scene_) {
         scene_ = Scenes::roots().front();
-        choice_ = chance.value();
+        choice_ = Random(Random::shared()).value(); // of a copy, so that it changes no game
     }
     std::vector<Ref<SceneNode>> possible(node()->children().begin(), node()->children().end());
     choosing.raise(possible);

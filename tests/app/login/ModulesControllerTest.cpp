@@ -154,6 +154,18 @@ TEST_F(ModulesControllerTest, aLogInThatSomebodyElseHasBegunCountsAsWell) {
     EXPECT_NE(server->players().find("friends ann"), std::string::npos);
 }
 
+TEST_F(ModulesControllerTest, whoConnectsWhileTheGameStillLogsInIsKnownOnceTheServerAnswers) {
+    server->setStopped(true);
+    run->session()->login(false);
+    modules->login(false);
+    waitForScreen();
+    EXPECT_EQ(std::exchange(heard, ""), "no failed ");
+    server->setStopped(false);
+    run->until([&] { return !heard.empty(); });
+    EXPECT_EQ(heard, "done ");
+    EXPECT_NE(server->players().find("friends ann"), std::string::npos);
+}
+
 TEST_F(ModulesControllerTest, whoIsntLoggedInHearsOfItOnce) {
     network->answer = LoginFailReason::UserCancelled;
     modules->login(false);

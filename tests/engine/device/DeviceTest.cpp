@@ -48,6 +48,22 @@ TEST(Device, leavesNothingOfATemporaryPlayer) {
     EXPECT_FALSE(std::filesystem::exists(folder));
 }
 
+TEST(Device, knowsTheTimeZoneInWhichItIsTakenUpAgain) {
+    using std::chrono::hours;
+    TestEngine engine;
+    hours zone(1);
+    Device::facts().zone = [&](UtcTime) { return zone; };
+    Device::facts().utcOffset = hours(0);
+    engine.pause();
+    engine.resume(60);
+    EXPECT_EQ(Device::utcOffset(), hours(1));
+    Device::facts().utcOffset += hours(3); // somebody has chosen another time of day
+    engine.pause();
+    zone = hours(8);
+    engine.resume(10 * 3600);
+    EXPECT_EQ(Device::utcOffset(), hours(8 + 3));
+}
+
 TEST(Files, keepTheOldTextWhenTheNewOneFails) {
     std::string folder = testing::TempDir() + "files-test";
     std::filesystem::remove_all(folder);

@@ -25,6 +25,18 @@ TEST(Input, showsTheBeginningAndTheEndOfAQuickTap) {
     EXPECT_EQ(seen, (std::vector<std::string>{"0B", "0E", "0B", "0E", ""}));
 }
 
+TEST(Input, ofTapsThatPileUpWhileTheGameStandsStillTwoCount) {
+    TestEngine engine;
+    for (int i = 0; i < 6; ++i) Input::simulate().tap({10, 20});
+    Input::simulate().press({50, 50}, 1);
+    std::string seen;
+    for (int i = 0; i < 8; ++i) {
+        engine.frames(1);
+        seen += phases() + " ";
+    }
+    EXPECT_EQ(seen, "0B1B 0E1S 1S0B 1S0E 1S 1S 1S 1S ");
+}
+
 TEST(Input, followsEachFinger) {
     TestEngine engine;
     auto& script = Input::simulate();

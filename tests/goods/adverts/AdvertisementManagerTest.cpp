@@ -60,6 +60,25 @@ TEST_F(AdvertisementManagerTest, manyAnswersOfANetworkMakeOneResult) {
     EXPECT_EQ(profile().advertisementModels().size(), 2u) << "only what was seen counts";
 }
 
+TEST_F(AdvertisementManagerTest, aFilmIsRewardedThoughThePhoneIsPutAwayForLongMeanwhile) {
+    constexpr auto film = AdsSdk::Kind::Rewarded;
+    open();
+    for (bool isClosed : {false, true}) {
+        std::vector<AdsResult> results;
+        manager->showRewarded(
+            "Here", [&](const AdShowResult& result) { results.push_back(result.result); }, true);
+        network->opened.raise(film);
+        if (isClosed) network->closed.raise(film);
+        game.pause();
+        game.resume(600);
+        game.frames(2);
+        network->rewarded.raise("");
+        if (!isClosed) network->closed.raise(film);
+        game.seconds(2);
+        EXPECT_EQ(results, std::vector{Finished}) << isClosed;
+    }
+}
+
 TEST_F(AdvertisementManagerTest, aFilmWhoseEndIsNeverToldHoldsTheScreenForThreeMinutes) {
     struct Screen : IUILocker {
         Lock lockGui(bool) override { return locks.lock(); }

@@ -3,8 +3,10 @@
 #include "core/json/JSONNode.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IPersistentPrefs.h"
+#include "core/steplets/TimeUtils.h"
 #include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
+#include "data/prefs/PersistentPrefModel.h"
 #include "engine/device/Prefs.h"
 #include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
@@ -17,7 +19,7 @@
 #include "live/bonuses/RandomDailyBonusPopup.h"
 #include "live/experience/ExperienceController.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
-#include "lobby/scenarios/LobbyIdleScenario.h"
+#include "lobby/scenarios/Visit.h"
 #include "models/config/SimpleModificationsStringParser.h"
 #include "tests/support/EventPlay.h"
 #include "tests/support/PlannedReminder.h"
@@ -75,11 +77,10 @@ struct Mornings : EventPlay {
 }
 
 TEST(DailyBonus, comesOnceAMorningAndBeginsAnewAfterAMissedDay) {
-    Mornings play;                  // a Monday
-    LobbyIdleScenario::keepQuiet(); // an open window would draw the next row
+    Mornings play;               // a Monday
+    Visit::instance()->allow(0); // an open window would draw the next row
     ASSERT_TRUE(play.takeParcel());
     EXPECT_FALSE(play.hasIcon("DailyBonus"));
-    LobbyToLobbyPasser::instance()->unaskedPopups = 2; // the window doesn't open by itself any more
     struct {
         const char* time;
         bool isAvailable, beginsAnew;
@@ -117,6 +118,89 @@ TEST(DailyBonus, opensByItselfAndFiveTapsPayOnce) {
     EXPECT_EQ(play.differences(before, play.goods()), 1);
     EXPECT_EQ(play.parcels().consecutiveTimes(), times + 1);
     EXPECT_FALSE(play.takeParcel());
+}
+
+TEST(DailyBonus, itsWindowComesOnceEachDayAlsoToWhoClosesIt) {
+    Mornings play("2027-02-01 10:00", 11, 2);
+    auto popups = PopupManager::instance();
+    auto opensAt = [&](const char* time) {
+        play.setClock(time);
+        Visit::instance()->begin();
+        int times = 0;
+        for (auto& name : play.windows(20)) times += name == "DailyBonus";
+        return times;
+    };
+    EXPECT_EQ(opensAt("2027-02-02 07:59"), 0) << "the player has seen it";
+    EXPECT_EQ(opensAt("2027-02-02 08:00"), 1);
+    EXPECT_EQ(opensAt("2027-02-03 07:59"), 0);
+    EXPECT_EQ(opensAt("2027-02-03 09:00"), 1);
+}
+
+// What comes from the game server, as the other device has left it.
+static void takeElsewhere(const char* time, int times) {
+    std::string stamp = Text::toText(at(time).time_since_epoch().count() / 1000);
+    UDModifications changes;
+    for (auto& [pref, text] :
+         std::map<std::string, std::string>{{"DailyBonusLastReceivedTimeStamp", stamp},
+                                            {"DailyBonusConsecutiveTimes", Text::toText(times)}}) {
+        changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+            pref, PersistentPrefUserData::dataFieldName, text));
+        changes.back()->applyTime = TimeUtils::getUnixTimeStamp() + 1;
+    }
+    Player::data()->applyUDModifications(changes, {.serverSync = true, .timestampFromModification = true});
+}
+
+TEST(DailyBonus, whatAnotherDeviceTakesWhileTheWindowIsOpenComesOnce) {
+    Mornings play;
+    for (bool isHeardInTime : {true, false}) {
+        SCOPED_TRACE(isHeardInTime);
+        play.setClock(isHeardInTime ? "2027-02-01 10:00" : "2027-02-02 10:00");
+        D::i<BonusManager>()->openBonusPopup("DailyBonus");
+        play.engine.seconds(1.5);
+        auto window = PopupManager::instance()->activePopup().as<DailyBonusPopup>();
+        ASSERT_TRUE(window && window->activeButton->isActive());
+        auto before = play.goods();
+        takeElsewhere(isHeardInTime ? "2027-02-01 09:59" : "2027-02-02 09:59", isHeardInTime ? 1 : 2);
+        if (isHeardInTime) {
+            Player::data()->modificationsFromServerSynced.raise(true);
+            EXPECT_TRUE(window->inactiveButton->isActive());
+        }
+        play.tapTake();
+        play.engine.seconds(2);
+        EXPECT_EQ(play.goods(), before);
+        EXPECT_EQ(play.parcels().consecutiveTimes(), isHeardInTime ? 1 : 2);
+        PopupManager::instance()->closeActivePopup();
+        play.engine.seconds(2);
+    }
+}
+
+TEST(DailyBonus, aRowGoesOnAfterALookOnADeviceThatWasAwayForDays) {
+    Mornings play;
+    Visit::instance()->allow(0);
+    ASSERT_TRUE(play.takeParcel());
+    auto names = [&] {
+        std::vector<std::string> all;
+        for (auto& product : play.parcels().rewards()) all.push_back(product->name());
+        return all;
+    };
+    const auto row = names();
+    play.setClock("2027-02-05 10:00");
+    D::i<BonusManager>()->openBonusPopup("DailyBonus");
+    play.engine.seconds(1.5);
+    EXPECT_EQ(play.parcels().consecutiveTimes(), 0);
+    const auto next = names();
+    EXPECT_NE(next, row);
+    EXPECT_EQ(names(), next) << "the same at each look";
+    takeElsewhere("2027-02-04 10:00", 4); // the server was slow
+    EXPECT_EQ(play.parcels().consecutiveTimes(), 4);
+    EXPECT_EQ(names(), row);
+    play.setClock("2027-02-07 10:00"); // this time nobody was there
+    const auto begun = names();
+    PopupManager::instance()->closeActivePopup();
+    play.engine.seconds(2);
+    ASSERT_TRUE(play.takeParcel());
+    EXPECT_EQ(play.parcels().consecutiveTimes(), 1);
+    EXPECT_EQ(names(), begun);
 }
 
 TEST(DailyBonus, aClockThatWasAheadCostsOneMorningAtMost) {

@@ -14,8 +14,7 @@
 #include "live/events/framework/SinglePlayerEventSummaryPopup.h"
 #include "live/events/skyrace/SkyRaceController.h"
 #include "lobby/life/IslandCast.h"
-#include "lobby/scenarios/LobbyIdleScenario.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "shop/offers/OfferManager.h"
 #include "tests/live/events/StallPlay.h"
 
@@ -60,7 +59,7 @@ TEST_F(EventFrameTest, eachRunBeginsAndEndsOnce) {
     for (int visit = 0; visit < 14 * 2; ++visit) {
         DateTimeProvider::setNow(at("2027-01-04 11:00") + std::chrono::hours(12 * visit));
         play.visit();
-        LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+        Visit::instance()->begin();
         play.windows(4);
         for (auto& group : events->groups())
             EXPECT_LE(std::ranges::count_if(group->events, [](auto& one) { return one->isActive(); }), 1)
@@ -201,7 +200,7 @@ TEST_F(EventFrameTest, whoIsAwayHoldsNothingUp) {
     bar->setLevelsProgress(1);
     DateTimeProvider::setNow(at("2027-03-04 12:00"));
     play.engine.seconds(2);
-    LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+    Visit::instance()->begin();
     EXPECT_TRUE(std::ranges::count(play.windows(15), "JuiceBarSummary"));
     EXPECT_FALSE(bar->isActive());
     EXPECT_TRUE(play.event("skyRace")->isActive());
@@ -232,7 +231,7 @@ TEST_F(EventFrameTest, aSummaryThatNeverFindsItsTurnHoldsNothingUp) {
     play.fillOrders(3);
     DateTimeProvider::setNow(at("2027-02-08 12:00"));
     for (int visit = 0; visit < 3; ++visit) {
-        LobbyToLobbyPasser::instance()->unaskedPopups = LobbyIdleScenario::mostUnaskedPopups(24);
+        Visit::instance()->allow(0);
         SceneLoaderManager::instance()->loadScene("Lobby");
         auto windows = play.windows(15);
         EXPECT_FALSE(std::ranges::count(windows, "SouvenirsSummary")) << testing::PrintToString(windows);

@@ -5,7 +5,7 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/piggybank/PiggyBankController.h"
 #include "live/events/piggybank/PiggyBankProgressPopup.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "tests/goods/billing/Shop.h"
 #include "tests/live/events/StallPlay.h"
 #include "ui/widgets/TrackingResourceView.h"
@@ -129,7 +129,7 @@ TEST(PiggyBankController, itsWindowComesByItselfWhenThereIsNews) {
              {0, false}, {70, true}, {70, false}, {400, true}, {70, false}, {500, true}, {0, false}}) {
         SCOPED_TRACE(pig->currentProgress() + gold);
         if (gold) pig->addProgress(gold);
-        LobbyToLobbyPasser::instance()->unaskedPopups = 0; // another visit
+        Visit::instance()->begin(); // another visit
         int calls = 0;
         pig->showProgress([&] { ++calls; });
         EXPECT_EQ(calls, 1);

@@ -7,7 +7,7 @@
 #include "live/events/skyrace/SkyRaceController.h"
 #include "live/events/skyrace/SkyRaceMainPopup.h"
 #include "live/events/skyrace/SkyRaceUserViewController.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "tests/support/EventPlay.h"
 #include "ui/popups/PopupManager.h"
 
@@ -133,7 +133,7 @@ TEST_F(SkyRaceTest, itOpensByItselfAfterAWonLevel) {
     play.race()->grantEventAccess();
     for (bool isWon : {false, true}) {
         if (isWon) play.win(1);
-        LobbyToLobbyPasser::instance()->unaskedPopups = 0; // another visit
+        Visit::instance()->begin(); // another visit
         SceneLoaderManager::instance()->loadScene("Lobby");
         bool hasCome = false;
         for (int i = 0; i < 8 && !hasCome; ++i) {

@@ -9,8 +9,7 @@
 #include "level/Events.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "lobby/ports/ILobbyStory.h"
-#include "lobby/scenarios/AfterLoss.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -142,8 +141,8 @@ TEST_F(LobbyIdleScenarioTest, ItemsWaitForQuietAndForTheirCondition) {
 }
 
 TEST_F(LobbyIdleScenarioTest, EachHasItsTurnAndTwoWindowsThatNobodyAskedForAreEnough) {
-    auto passer = std::make_shared<LobbyToLobbyPasser>();
-    passer->make();
+    auto visit = std::make_shared<Visit>();
+    visit->make();
     auto add = [&](const char* name, LobbyTurn turn) {
         auto action = [this, name](const Action<>& done) {
             story += name;
@@ -167,7 +166,7 @@ TEST_F(LobbyIdleScenarioTest, EachHasItsTurnAndTwoWindowsThatNobodyAskedForAreEn
     engine.seconds(10);
     EXPECT_EQ(story, "eobe") << "the visit goes on";
 
-    passer->unaskedPopups = 0; // after a level
+    visit->begin(); // after a level
     destroy(queue->node());
     engine.frames(2);
     open();
@@ -183,8 +182,8 @@ TEST_F(LobbyIdleScenarioTest, NoWindowBreaksIntoTheStory) {
     };
     auto day = std::make_shared<Story>();
     ComponentProvider::registerComponent<ILobbyStory>(day);
-    auto passer = std::make_shared<LobbyToLobbyPasser>();
-    passer->make();
+    auto visit = std::make_shared<Visit>();
+    visit->make();
     auto first = item("a"), second = item("b");
     first->isPopup = second->isPopup = true;
     open({first, second});
@@ -193,11 +192,11 @@ TEST_F(LobbyIdleScenarioTest, NoWindowBreaksIntoTheStory) {
     day->isEnding = false;
     engine.seconds(2);
     EXPECT_EQ(story, "a");
-    LobbyIdleScenario::keepQuiet();
+    visit->keepQuiet();
     first->end();
     engine.seconds(5);
     EXPECT_EQ(story, "a") << "something was told";
-    passer->unaskedPopups = 0; // after a level
+    visit->begin(); // after a level
     engine.seconds(2);
     EXPECT_EQ(story, "ab");
 }
@@ -254,7 +253,7 @@ TEST_F(LobbyIdleScenarioTest, afterALostLevelOnlyAnOfferComesAndNotAtOnce) {
         add("e", LobbyTurn::Earned);
         engine.seconds(5);
         EXPECT_EQ(story, "e");
-        lobby->idle = AfterLoss::pause;
+        lobby->idle = Visit::pauseAfterLoss;
         engine.seconds(5);
         EXPECT_EQ(story, "eo");
         levels->onNext(LevelWon::eventName, nullptr);

@@ -8,6 +8,7 @@
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
 #include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "models/catalogue/LvlModel.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/config/FMResourcesController.h"
@@ -83,7 +84,7 @@ protected:
     void play(const std::string& until = "") {
         bool wasOpen = PopupManager::instance()->isPopupOpenedOrOpening();
         for (int quiet = 0; quiet < 64 * 6; ++quiet) {
-            LobbyToLobbyPasser::instance()->unaskedPopups = 0; // however many there are
+            Visit::instance()->allow(1000); // however many there are
             game->frames(1);
             auto popups = PopupManager::instance();
             bool isOpen = popups->isPopupOpenedOrOpening();

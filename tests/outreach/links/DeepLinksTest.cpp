@@ -1,6 +1,7 @@
 #include "outreach/links/DeepLinksManager.h"
 
 #include "core/ports/IAuthorizationServerApi.h"
+#include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 #include "engine/libs/Web.h"
 #include "net/FMServerApiManager.h"
@@ -119,6 +120,17 @@ TEST_F(DeepLinksTest, aLinkThatComesSeveralTimesIsOneGift) {
     for (auto* link : {"olvexlinkfb://id=welcome", "olvexlinkfb://id=welcome?again=1", ""}) touch(link);
     EXPECT_EQ(links->getDeepLinks().size(), 1u);
     EXPECT_EQ(asked.size(), 1u);
+}
+
+TEST_F(DeepLinksTest, eachOfSeveralLinksArrivesThatWereTouchedWhileTheGameLayInTheBackground) {
+    for (std::string id : {"welcome", "crate", "shell"}) {
+        behind[id] = gift;
+        EXPECT_TRUE(IdentitySdk::handOver("olvexlinkfb://id=" + id, Device::dataFolder()));
+    }
+    links->checkForNewDeepLinks();
+    game.seconds(1);
+    EXPECT_EQ(asked, (std::vector<std::string>{"what is welcome", "what is crate", "what is shell"}));
+    EXPECT_EQ(Sdk::identity().takePendingLink(), "");
 }
 
 TEST_F(DeepLinksTest, whatThePlayerHasIsToldToTheServerUntilItHasHeard) {

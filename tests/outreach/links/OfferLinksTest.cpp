@@ -6,7 +6,7 @@ namespace game {
 
 TEST(OfferLinks, openTheirOfferAtOnceAndOnce) {
     Visits play(30);
-    LobbyToLobbyPasser::instance()->unaskedPopups = 100; // nothing comes by itself any more
+    Visit::instance()->allow(0); // nothing comes by itself any more
     while (PopupManager::instance()->isPopupOpenedOrOpening()) play.close();
     AbstractDeepLinkAction::create("offer", JSONNode::parse(R"({
         "name": "link_crate", "popupName": "SpecialOffers/OneSpecial", "type": "oneProduct", "generic": true,

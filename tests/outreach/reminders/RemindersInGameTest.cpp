@@ -6,11 +6,12 @@
 #include "engine/device/sdk/Sdk.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/objects/IsoFieldController.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "net/BaseServerApiManager.h"
 #include "outreach/reminders/NotificationExpiredAwardAction.h"
 #include "outreach/reminders/ServerNotificationUpdater.h"
 #include "tests/support/EventPlay.h"
+#include "tests/support/PlannedReminder.h"
 
 namespace game {
 
@@ -67,8 +68,9 @@ struct ServerOfReminders : NotificationServerApi {
     void sendAuthorizedRequest(const std::string& route, RequestType, ServerApiCallbacks callbacks,
                                const std::string& data, double) override {
         asked.push_back(route + data);
-        if (data.empty()) callbacks.success(JSONNode::parse(answer));
+        if (isOnline) callbacks.success(data.empty() ? JSONNode::parse(answer) : JSONNode());
     }
+    bool isOnline = true;
     std::string answer = R"({"provider": "local", "local": "False"})";
     std::vector<std::string> asked;
 };
@@ -93,6 +95,34 @@ TEST_F(RemindersInGameTest, theServerKnowsWhatThePlayerHasSwitched) {
     EXPECT_EQ(planned(), std::set<int>());
 }
 
+TEST_F(RemindersInGameTest, whatIsSwitchedWithoutANetworkStaysSo) {
+    EventPlay play(folder, "2027-02-03 12:00");
+    auto server = std::make_shared<ServerOfReminders>();
+    server->answer = R"({"provider": "local", "local": "True"})"; // which it has yet to unlearn
+    auto servers = std::make_shared<BaseServerApiManager>();
+    servers->registrateServerApi(server);
+    ComponentProvider::registerComponent<IServerApiManager>(servers);
+    auto manager = D::i<SimpleNotificationManager>();
+    auto start = [&](bool isOnline) { // of the game, for who keeps both in step
+        server->isOnline = isOnline;
+        server->asked.clear();
+        auto updater = SceneNode::create("Updater")->add<ServerNotificationUpdater>();
+        play.engine.frames(3);
+        return updater;
+    };
+    auto updater = start(false);
+    manager->setNotificationOn(false);
+    destroy(updater->node());
+    play.engine.frames(2);
+    updater = start(true);
+    EXPECT_FALSE(manager->notificationOn());
+    EXPECT_EQ(server->asked.front(), R"(/mobile/notifications{"local":"False"})");
+    destroy(updater->node());
+    play.engine.frames(2);
+    start(true); // another device has switched them on by now
+    EXPECT_TRUE(manager->notificationOn());
+}
+
 TEST_F(RemindersInGameTest, noneIsLeftWithTheDeviceWhenThePlayerIsForgotten) {
     struct Desk : NotificationsSdk {};
     Sdk::set(std::unique_ptr<NotificationsSdk>(std::make_unique<Desk>()));
@@ -111,7 +141,7 @@ TEST_F(RemindersInGameTest, whoComesBackFindsGoldOnceForALevelThatWasWon) {
     auto goldOfVisit = [&](const char* time) {
         EventPlay play(folder, time);
         earnGift(); // which EventPlay has taken back
-        LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+        Visit::instance()->begin();
         play.visit();
         int gift = 0;
         for (int i = 0; i < 25 && !gift; ++i) {
@@ -130,6 +160,28 @@ TEST_F(RemindersInGameTest, whoComesBackFindsGoldOnceForALevelThatWasWon) {
     EXPECT_EQ(goldOfVisit("2027-02-05 13:00"), 30);
     EXPECT_EQ(goldOfVisit("2027-02-06 13:00"), 0);
     EXPECT_EQ(goldOfVisit("2027-02-10 13:00"), 60);
+}
+
+// The phone keeps the game in memory all the time.
+TEST_F(RemindersInGameTest, whoNeverClosesTheGameIsCalledBackAndFindsTheGoldToo) {
+    EventPlay play(folder, "2027-02-03 12:00");
+    auto giftAfter = [&](int hours) {
+        earnGift();
+        play.engine.pause();
+        play.engine.resume(hours * 3600);
+        EXPECT_EQ(minutesUntilReminder("1day"), 24 * 60);
+        int before = gold();
+        for (int i = 0; i < 25 && gold() == before; ++i) play.windows(1);
+        return gold() - before;
+    };
+    EXPECT_EQ(giftAfter(2), 0);
+    EXPECT_EQ(giftAfter(49), 30);
+    EXPECT_EQ(giftAfter(24), 0);
+    EXPECT_EQ(giftAfter(96), 60);
+    for (auto* pref :
+         {"cameBack.2", NotificationExpiredAwardAction::giftsKey}) // as a device that was elsewhere
+        D::i<IPersistentPrefs>()->setString(pref, pref == std::string("cameBack.2") ? "" : "1");
+    EXPECT_EQ(giftAfter(96), 0) << "the other one has had it";
 }
 
 }

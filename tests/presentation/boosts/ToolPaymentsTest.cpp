@@ -1,4 +1,6 @@
 #include "data/resources/BaseResourcesController.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
 #include "presentation/boosts/BoostButton.h"
@@ -50,6 +52,21 @@ TEST_F(ToolPaymentsTest, whoHasNoneLeftIsOfferedMoreAndHoldsOneAtOnce) {
     EXPECT_EQ(owned(), 3);
     EXPECT_EQ(PlayerWallet::of("gold")->value(), 10);
     EXPECT_TRUE(hammer->isActive()) << "the next tap on the board strikes";
+}
+
+TEST_F(ToolPaymentsTest, aDoubleTapOnBuyDoesNotUseUpWhatWasBought) {
+    PlayerWallet::add("boostHammer", -1);
+    D::i<BaseResourcesController>()->setResourceValue("gold", 100);
+    EXPECT_FALSE(boosts->activateBoost(hammer));
+    game.seconds(0.6);
+    Vec2 buy = InputScript::locate(*D::i<IPopupManager>()->activePopup()->node()->at("Panel/Buy"));
+    for (int tap = 0; tap < 4; ++tap) {
+        Input::simulate().tap(buy);
+        game.seconds(0.15);
+    }
+    game.seconds(1.5);
+    EXPECT_EQ(owned(), 3);
+    EXPECT_TRUE(hammer->isActive());
 }
 
 TEST_F(ToolPaymentsTest, aShopWithoutPopupsSellsAtOnce) {

@@ -429,6 +429,35 @@ TEST_F(LevelPopupsTest, whoHasBoughtMovesIsNotAskedWhetherToGiveUp) {
     Tournament::popup.clear();
 }
 
+TEST_F(LevelPopupsTest, whoLeavesReadsWhatItCosts) {
+    struct {
+        bool isBegun, costsLife;
+        const char* text;
+    } cases[] = {
+        {false, false, "You haven't made a move yet: leaving costs nothing."},
+        {true, true, "You will lose a life."},
+        {true, false, "Your lives are endless just now, but this try is lost."},
+    };
+    for (auto [isBegun, costsLife, text] : cases) {
+        auto popup = open<PreExitPopup>("ExitPopup", [=, this](const Ref<Popup>& popup) {
+            popup.as<PreExitPopup>()->setup(level, isBegun, costsLife);
+        });
+        EXPECT_EQ(popup->message->text, text);
+        popup->onCloseButton();
+        game.seconds(0.5);
+    }
+}
+
+TEST_F(LevelPopupsTest, theEndOfALevelAgainstTheClockCountsTime) {
+    level = D::i<AbstractGEManager>()->getModelManager()->getModel<LvlModel>("27");
+    enterLevel();
+    auto win = open<WinPopup>("levelCompleteStarPopup", [this](const Ref<Popup>& popup) {
+        popup.as<WinPopup>()->setUpWinPopup(level, 55, 31);
+    });
+    game.seconds(2);
+    EXPECT_EQ(win->showGold->node()->get<Label>()->text, "Time left +31");
+}
+
 TEST_F(LevelPopupsTest, whoLeavesHearsWhatElseIsLost) {
     enterLevel();
     auto leave = [this](bool isBegun) {

@@ -4,7 +4,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "level/Events.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "shop/offers/OffersController.h"
 #include "shop/offers/UIOfferPopupComponent.h"
 #include "tests/support/Buyer.h"
@@ -32,7 +32,7 @@ protected:
     // A level ends, and the island is quiet for a while.
     template<class Result> std::string offerAfter() {
         notify(SessionStarted{});
-        LobbyToLobbyPasser::instance()->unaskedPopups = -1000; // whatever else comes
+        Visit::instance()->allow(1000); // whatever else comes
         notify(Result{});
         for (int i = 0; i < 40; ++i) {
             play->listen(0.5);

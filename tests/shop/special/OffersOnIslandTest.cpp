@@ -184,7 +184,7 @@ TEST_F(OffersOnIsland, anyPurchaseEndsTheFirstOne) {
 
 // From now on no window comes by itself.
 static void leaveAlone(Visits& play) {
-    LobbyToLobbyPasser::instance()->unaskedPopups = 100;
+    Visit::instance()->allow(0);
     for (play.engine.seconds(1); PopupManager::instance()->isPopupOpenedOrOpening();) play.close();
 }
 

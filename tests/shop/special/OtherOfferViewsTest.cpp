@@ -24,7 +24,7 @@ template<class T> Ref<T> part(const Ref<SceneNode>& parent = {}) {
 std::shared_ptr<SpecialOfferModel> photo() { return Visits::offer("torn_photo"); }
 
 template<class T> void addItem(Visits& play, Ref<T>& item) {
-    LobbyToLobbyPasser::instance()->unaskedPopups = 100; // no other window comes by itself any more
+    Visit::instance()->allow(0); // no other window comes by itself any more
     play.engine.seconds(1);
     if (PopupManager::instance()->popupCount()) play.close();
     item = part<T>();

@@ -5,7 +5,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "level/Events.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "shop/offers/OffersController.h"
 #include "shop/special/SpecialOfferManager.h"
 #include "shop/special/SpecialOfferUserData.h"
@@ -29,7 +29,7 @@ struct Visits : NoLessons, EventPlay {
     // The window of an offer, which comes once all others have had their say. Absent: it doesn't come.
     Ref<Popup> wait(const char* name, int seconds = 20) {
         for (int i = 0; i < seconds * 2; ++i) {
-            LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+            Visit::instance()->begin();
             listen(0.5);
             auto popup = PopupManager::instance()->activePopup();
             if (!popup) continue;
@@ -65,7 +65,7 @@ struct Visits : NoLessons, EventPlay {
         engine.seconds(1.5);
     }
     void nextVisit() { // as after a level
-        LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+        Visit::instance()->begin();
         notify(SessionStarted{});
         Scenes::load("Preloader");
         engine.seconds(6);

@@ -2,17 +2,20 @@
 #include "social/bottle/BottlePost.h"
 
 #include "core/settings/CustomBuildSettings.h"
+#include "core/settings/GameSettings.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "engine/device/Prefs.h"
 #include "engine/device/sdk/Sdk.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Time.h"
 #include "net/social/FacebookProxy.h"
 #include "net/social/SocialClientSwitcher.h"
 #include "net/social/SocialClients.h"
+#include "social/bottle/LogOutPopup.h"
 #include "social/bottle/LoginPopup.h"
 #include "tests/support/ServerProgram.h"
 #include "tests/support/TestFolder.h"
@@ -191,6 +194,94 @@ TEST_F(BottlePostTest, theSameNameAndWordLeadToTheSameAccountOthersDont) {
     EXPECT_EQ(social->user()->id(), id);
 }
 
+TEST_F(BottlePostTest, whoLogsOutKnowsTheWayBack) {
+    tap(openWindow()->connect); // with a word that the game has made up
+    until([&] { return social->isLogIn(); });
+    std::string id = social->user()->id(), name = social->user()->name();
+    for (bool isNew : {true, false}) {
+        SCOPED_TRACE(isNew);
+        game.seconds(1);
+        D::i<IPopupManager>()->openPopup("LoginPopup/logOut");
+        game.seconds(1);
+        auto question = D::i<IPopupManager>()->activePopup().as<LogOutPopup>();
+        ASSERT_TRUE(question);
+        EXPECT_NE(question->message->text.find(name), std::string::npos);
+        EXPECT_EQ(question->word->node()->isActive(), isNew) << "the second time he knows his word";
+        if (isNew) {
+            EXPECT_FALSE(question->leave->isActive()) << "not without a word";
+            question->word->setText("abc");
+            tap(question->leave->get<Button>());
+            until([&] { return question->leave->isActive(); });
+            EXPECT_EQ(question->refusalText->text, "A secret word has at least 4 letters.");
+            question->word->setText("my own word");
+        }
+        tap(question->leave->get<Button>());
+        until([&] { return question->isLeaving(); });
+        social->logOut();
+        until([&] { return !social->isLogIn(); });
+        game.seconds(1);
+
+        auto popup = openWindow();
+        popup->word->setText("my own word");
+        tap(popup->connect);
+        until([&] { return social->isLogIn(); });
+        EXPECT_EQ(social->user()->id(), id);
+    }
+    EXPECT_EQ(Prefs::getText(BottlePost::sessionPref).find("my own word"), std::string::npos);
+}
+
+TEST_F(BottlePostTest, aQuestionSaysWhoseIslandStaysBeforeAnotherNameTakesOver) {
+    auto accounts = [&] {
+        return std::distance(std::filesystem::directory_iterator(folder / "network"), {});
+    };
+    auto connect = [&](const char* name) {
+        auto popup = openWindow();
+        popup->name->setText(name);
+        popup->word->setText("coral-42");
+        tap(popup->connect);
+        tap(popup->connect);
+        return popup;
+    };
+    auto button = [](const Ref<LoginPopup>& popup, const char* name) {
+        return popup->question->at(name)->get<Button>();
+    };
+    for (const char* name : {"Ann", "ann"}) { // the same
+        connect(name);
+        until([&] { return social->isLogIn(); });
+        D::i<GameSettings>()->setLastFbUserId(social->user()->id()); // as the game server's log-in does
+        social->logOut();
+        until([&] { return !social->isLogIn(); });
+        game.seconds(1);
+    }
+    auto popup = connect("Bob");
+    EXPECT_TRUE(popup->question->isActive() && !popup->form->isActive()) << "two quick taps answer nothing";
+    for (const char* part : {"stays with \"ann\"", "\"Bob\" has another island"})
+        EXPECT_NE(popup->questionText->text.find(part), std::string::npos) << popup->questionText->text;
+    game.seconds(1);
+    tap(button(popup, "Stay"));
+    EXPECT_TRUE(popup->form->isActive());
+    tap(popup->connect);
+    game.seconds(1);
+    EXPECT_EQ(accounts(), 1);
+    tap(button(popup, "Other island"));
+    until([&] { return social->isLogIn(); });
+    EXPECT_EQ(social->user()->name(), "Bob");
+    EXPECT_EQ(accounts(), 2);
+    EXPECT_EQ(BottlePost::current()->islandName(), "ann") << "until the game server has taken the log-in";
+    D::i<GameSettings>()->setLastFbUserId(social->user()->id());
+    EXPECT_EQ(BottlePost::current()->islandName(), "Bob");
+}
+
+TEST_F(BottlePostTest, aSlowServerIsWaitedForLongEnough) {
+    auto popup = openWindow();
+    server.setStopped(true);
+    tap(popup->connect);
+    game.seconds(8);
+    EXPECT_EQ(popup->message->text, "");
+    server.setStopped(false);
+    until([&] { return social->isLogIn(); });
+}
+
 TEST_F(BottlePostTest, tabLeadsFromTheNameToTheWordAndBack) {
     auto popup = openWindow();
     popup->name->setText("");
@@ -236,8 +327,9 @@ TEST_F(BottlePostTest, aBrokenServerLeavesThePlayerFreeSoonWithAKindWord) {
         server.setFault(fault);
         double since = Time::real();
         tap(popup->connect);
+        if (fault[0] == 's') game.seconds(BottlePost::patience - 1);
         until([&] { return !popup->message->text.empty(); });
-        EXPECT_LT(Time::real() - since, 10) << fault;
+        EXPECT_LT(Time::real() - since, 11) << fault;
         EXPECT_EQ(popup->message->text, "No bottle came back. Please try again.") << fault;
         popup->message->text = "";
     }

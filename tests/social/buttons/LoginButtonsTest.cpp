@@ -81,8 +81,19 @@ TEST_F(LoginButtonsTest, whoConnectsCanLogOutThereAndKeepsAChosenFace) {
         game.seconds(1);
         EXPECT_TRUE(leave->isActive() && !connect->isActive());
         avatars->setCurrentAvatarName(face);
-        button->onFacebookButtonClick();
-        game.seconds(1);
+        for (const char* answer : {"Stay", "Leave"}) {
+            EXPECT_TRUE(leave->isActive()) << "the player is asked first";
+            button->onFacebookButtonClick();
+            game.seconds(1);
+            D::i<IPopupManager>()
+                ->activePopup()
+                ->node()
+                ->at("Panel")
+                ->at(answer)
+                ->get<Button>()
+                ->onClick.raise();
+            game.seconds(1);
+        }
         EXPECT_TRUE(connect->isActive() && !leave->isActive());
         EXPECT_EQ(avatars->currentAvatarName(), kept);
     }

@@ -29,8 +29,8 @@ public:
 
     Events(const std::filesystem::path& folder, DateTime time)
         : EventPlay(folder, toText(time, "yyyy-MM-dd HH:mm").c_str(), 60) {
-        Device::facts().online = true;                         // else there is no wind for the race
-        LobbyToLobbyPasser::instance()->unaskedPopups = -1000; // all that there is to see comes in one visit
+        Device::facts().online = true;  // else there is no wind for the race
+        Visit::instance()->allow(1000); // all that there is to see comes in one visit
         visit();
     }
     static std::vector<Ref<BaseSinglePlayerEvent>> running() {

@@ -4,7 +4,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "engine/base/Files.h"
 #include "engine/device/Prefs.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "outreach/reminders/NotificationExpiredAwardAction.h"
 #include "outreach/reminders/StaticNotificationController.h"
 #include "tests/support/EventPlay.h"
@@ -58,7 +58,7 @@ TEST(ReminderPaymentsTest, anEndAtAnyCallThatChangesAFileNeitherLosesTheGoldForC
             }
         };
         winLevel();
-        LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+        Visit::instance()->begin();
         play.visit();
         waitForDisk();
         const std::string reminder = arrival();

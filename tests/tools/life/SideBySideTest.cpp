@@ -7,6 +7,8 @@
 #include "goods/claims/PlayerWallet.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
+#include "outreach/links/AbstractDeepLinkAction.h"
+#include "outreach/links/GiftDeepLinkPopup.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/ServerProgram.h"
@@ -14,6 +16,7 @@
 #include "tests/tools/life/Endurance.h"
 #include "tests/tools/life/Processes.h"
 #include "tests/tools/life/Session.h"
+#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -86,7 +89,23 @@ TEST_F(SideBySideTest, bothDevicesEndWithTheSame) {
     }
 }
 
-TEST_F(SideBySideTest, whatComesOnceADayCountsOnceForBoth) {
+static void takeGiftOfLink(PlayedGame& game) {
+    int gold = game.count("gold");
+    auto link =
+        AbstractDeepLinkAction::create("gift", JSONNode::parse(R"({"popup": "DeepLinkPopups/GiftDeepLink",
+        "modifications": [{"resource": "gold", "count": "100"}, {"resource": "gold", "count": "100"},
+                          {"resource": "boostHammer", "count": "1"}]})"),
+                                       "welcome");
+    link->tryStartAction({});
+    game.engine.seconds(1);
+    auto window = PopupManager::instance()->activePopup().as<GiftDeepLinkPopup>();
+    ASSERT_TRUE(window);
+    window->onGetButtonClicked();
+    game.engine.seconds(3);
+    EXPECT_EQ(game.count("gold"), gold + 200);
+}
+
+TEST_F(SideBySideTest, whatComesOnceADayOrByALinkCountsOnceForBoth) {
     struct Amounts {
         int gold, tools;
     };
@@ -107,6 +126,7 @@ TEST_F(SideBySideTest, whatComesOnceADayCountsOnceForBoth) {
                       session.takeBox();
                       session.takeRank();
                       EXPECT_EQ(diary.begun, 3);
+                      takeGiftOfLink(game);
                       EXPECT_TRUE(game.isSaved());
                       taken = amountsOf(game);
                   }),

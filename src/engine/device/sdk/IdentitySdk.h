@@ -14,7 +14,7 @@ public:
     virtual std::string installReferrer() const { return {}; }
     // What came with the launch under this name, as from a message that the player has touched.
     virtual std::string launchExtra(const std::string& /*name*/) const { return {}; }
-    // The link that opened the game, or brought its window to the front; empty: none since the last question.
+    // A link that opened the game, or brought its window to the front, the oldest first; empty: none since the last question.
     virtual std::string takePendingLink();
 
     std::string pendingLink;

@@ -12,8 +12,8 @@
 #include "data/prefs/PersistentPrefModel.h"
 #include "dialogue/IQuestLog.h"
 #include "engine/base/Log.h"
-#include "lobby/scenarios/AfterLoss.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
+#include "lobby/scenarios/Visit.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -170,7 +170,7 @@ bool BaseSinglePlayerEvent::isOnIsland() {
 
 void BaseSinglePlayerEvent::onSceneChanged() {
     if (!isActive_ || !isOnIsland()) return;
-    auto isOver = [this] { return isFinished_ && !AfterLoss::isNow(); };
+    auto isOver = [this] { return isFinished_ && !Visit::instance()->needsComfort(); };
     if (!isFinished_) {
         auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
         if (hasStart() && isStartDue())

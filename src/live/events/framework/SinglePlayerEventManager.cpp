@@ -12,7 +12,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
 #include "live/events/framework/SinglePlayerEventWithLevelsPack.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 
 namespace game {
 
@@ -184,8 +184,8 @@ void SinglePlayerEventManager::goThere() {
 }
 
 bool SinglePlayerEventManager::debugActivateEvent(const EventRef& event, DateTime end) {
-    constexpr int seeAll = -1000;
-    if (auto passer = LobbyToLobbyPasser::instance()) passer->unaskedPopups = seeAll;
+    constexpr int all = 1000;
+    Visit::instance()->allow(all);
     if (event->isActive()) return true;
     event->activate(end);
     if (!event->isActive()) return false;

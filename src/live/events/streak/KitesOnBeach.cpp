@@ -28,6 +28,7 @@ void KitesOnBeach::inject(Ref<BaseSinglePlayerEvent> event) {
     }
     constexpr double look = 1.5; // the island has just come
     wait_ = look;
+    onFrame(); // this one is drawn already
 }
 
 void KitesOnBeach::onFrame() {

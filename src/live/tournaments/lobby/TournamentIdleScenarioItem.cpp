@@ -3,8 +3,8 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "live/tournaments/core/ITournamentsManager.h"
-#include "lobby/scenarios/AfterLoss.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
+#include "lobby/scenarios/Visit.h"
 
 namespace game {
 
@@ -40,7 +40,7 @@ auto TournamentIdleScenarioItem::due() const -> Due {
         if (tournament->is(States::LeagueUpdate))
             return tournament->newLeague().empty() ? Due::OldLeague : Due::League;
         if (tournament->is(States::Qualifying) && tournament->checkReward())
-            return AfterLoss::isNow() ? Due::Nothing : Due::Qualified;
+            return Visit::instance()->needsComfort() ? Due::Nothing : Due::Qualified;
     }
     if (tournament->windows()->needToShowFinishConversation()) return Due::FinishTalk;
     if (!tournament->isTournamentActive() || isOneEnding()) return Due::Nothing;

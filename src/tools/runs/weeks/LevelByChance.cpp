@@ -5,7 +5,7 @@
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
 #include "level/session/LobbyToInGamePasser.h"
-#include "lobby/scenarios/LobbyToLobbyPasser.h"
+#include "lobby/scenarios/Visit.h"
 #include "models/catalogue/RuxaLevelManager.h"
 
 namespace game {
@@ -15,7 +15,7 @@ void LevelByChance::play(Random& chance) {
     auto scenes = D::i<IGameSceneLoader>();
     auto level = scenes->nextLevel();
     LobbyToInGamePasser::instance()->reset();
-    LobbyToLobbyPasser::instance()->unaskedPopups = 0;
+    Visit::instance()->begin();
     notify(SessionStarted{});
     LevelEvent facts;
     facts.lvlTitle = level ? level->title() : "";
