@@ -20,7 +20,8 @@ namespace game {
 DESCRIBE(UserDataBinder) { d.base<Scriptlet>().implements<IStartService>(); }
 
 // Only this moment makes them, on this device: they aren't stored.
-static constexpr const char* ofThisMoment[] = {"IsDay", "hoursSinceLastSession"};
+static constexpr const char* ofThisMoment[] = {
+    "IsDay", "hoursSinceLastSession", "lastInGameResult", "turnsRemain", "Actor", "Conversant"};
 
 void UserDataBinder::make() {
     ComponentProvider::registerComponent<UserDataBinder>(this);
