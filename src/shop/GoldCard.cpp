@@ -21,6 +21,7 @@ void GoldCard::onProductModelChanged(Sender sender, const Product& previous) {
     showPicture("");
     picture->setEnabled(bool(picture->sprite));
     onlyRow->show(picture->sprite ? UDModifications() : product()->modifications());
+    missing_ = 0;
     opensWith_ = ProductShelf::opensWith(*product());
     lock->setActive(opensWith_);
 }
@@ -33,8 +34,19 @@ void GoldCard::purchasingCompleted(Sender sender) {
 
 void GoldCard::onPaidOut() { buyButton->get<Button>()->interactable = true; }
 
+// What fills up brings no more than is missing. All is there in its own picture.
+void GoldCard::showMissing() {
+    bool isFull = !product()->applicableModificationsAvailable();
+    auto goods = isFull ? UDModifications() : product()->applicableModifications();
+    int64_t missing = goods.empty() ? 0 : goods.front()->change.delta.value_or(0);
+    if (missing == std::exchange(missing_, missing)) return;
+    picture->setEnabled(!missing);
+    onlyRow->show(goods);
+}
+
 void GoldCard::onFrame() {
     if (!product()) return;
+    if (picture->sprite) showMissing();
     bool isFull = !product()->applicableModificationsAvailable();
     buyButton->setActive(!opensWith_ && !isFull);
     note->text = opensWith_ ? Text::format(Localization::get("level"), opensWith_)

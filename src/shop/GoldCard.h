@@ -22,7 +22,10 @@ protected:
     void onPaidOut() override;
 
 private:
+    void showMissing();
+
     int opensWith_ = 0;
+    int64_t missing_ = 0; // lives that are seen on the card
 };
 
 }

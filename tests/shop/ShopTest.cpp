@@ -127,6 +127,25 @@ TEST_F(ShopTest, whatIsBoughtForGoldFliesToo) {
     }
 }
 
+TEST_F(ShopTest, theCardForLivesShowsAsManyAsItBrings) {
+    PlayerWallet::add("life", -2);
+    open("UserAction")->onMoreOffersButtonClick();
+    game.seconds(2);
+    auto cards = Scenes::findAll<GoldCard>();
+    auto card = *std::ranges::find(cards, "lives_5",
+                                   [](auto& one) { return one->productController->product()->name(); });
+    auto seen = [&] {
+        auto views = card->onlyRow->node()->allInChildren<VexelUIResourceView>();
+        return views.empty() ? "" : views[0]->countText->text;
+    };
+    EXPECT_EQ(seen(), "x2");
+    EXPECT_FALSE(card->picture->isEnabled());
+    PlayerWallet::add("life", 2);
+    game.seconds(0.1);
+    EXPECT_EQ(seen(), "");
+    EXPECT_TRUE(card->picture->isEnabled());
+}
+
 TEST_F(ShopTest, aQuickSecondTapOnACardForGoldBuysNothing) {
     PlayerWallet::add("gold", 500);
     open("UserAction")->onMoreOffersButtonClick();

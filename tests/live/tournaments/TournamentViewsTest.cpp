@@ -2,10 +2,13 @@
 #include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 #include "engine/ui/Label.h"
+#include "live/events/battlepass/BattlePassEvent.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/spare/CollectTournamentRewardBlob.h"
 #include "live/spare/TournamentIdleScenarioContainer.h"
 #include "live/spare/TournamentRewardView.h"
 #include "live/tournaments/lobby/TournamentIdleScenarioItem.h"
+#include "live/tournaments/windows/BaseTournamentRewardPopup.h"
 #include "live/tournaments/windows/TournamentLeaderboard.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "tests/live/tournaments/TournamentPlay.h"
@@ -149,6 +152,36 @@ static std::string groupOf(int people, std::string answer) {
     for (int i = 2; i < people; ++i)
         others += Text::format(R"("{0}": {{"game_name": "Otto", "league": "Wood", "score": 1}}, )", i);
     return answer.insert(answer.find(R"("0": )"), others);
+}
+
+TEST_F(TournamentStepsTest, aPrizePromisesMilesOnlyToAVoyageThatTakesThem) {
+    server->stage = 1;
+    server->score = 900;
+    TournamentPlay play(folder, server);
+    play.seconds(2);
+    auto popups = TestPopups::create();
+    auto voyage = D::i<SinglePlayerEventManager>()->getEventByName("battlePass").as<BattlePassEvent>();
+    D::i<SinglePlayerEventManager>()->debugActivateEvent(voyage,
+                                                         DateTimeProvider::now() + std::chrono::days(3));
+    play.seconds(2);
+    ASSERT_TRUE(voyage->isReallyActivated());
+    voyage->acceptEvent();
+    auto tournament = play.tournament();
+    AssetReference link(PopupsList::instance()->getInfoByName(tournament->windows()->rewardPopup).link);
+    for (bool isThere : {false, true}) {
+        voyage->debugSetProgress(isThere ? 165 : 0);
+        tournament->setCurrentState(BaseTournamentController::States::Rewarding);
+        auto window = instantiate(link.asset<SceneNode>(), SceneNode::create("Popups"));
+        window->setActive(true);
+        auto popup = window->get<BaseTournamentRewardPopup>();
+        popup->objectiveInit({Value(tournament)});
+        bool isPromised = popup->miles->isActive();
+        EXPECT_EQ(isPromised, !isThere);
+        int before = voyage->levelsProgress();
+        voyage->addScore(tournament->battlePassReward());
+        EXPECT_EQ(voyage->levelsProgress() > before, isPromised);
+        destroy(window);
+    }
 }
 
 TEST_F(TournamentStepsTest, onlyALongBoardKeepsTheOwnRowInSight) {
