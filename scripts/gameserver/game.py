@@ -11,7 +11,7 @@ from gameserver.copies import Copies
 from gameserver.deleted import Deleted, reported_as
 from gameserver.description import Wrong
 from gameserver.network import Network
-from gameserver.player import Player, adverts_for, statistics_of
+from gameserver.player import Player, adverts_for, statistics_of, without_overtaken
 from gameserver.reports import Reports
 from gameserver.tournaments import TooLate, Tournaments
 
@@ -166,8 +166,8 @@ class Game:
     @call("POST /mobile/modifications")
     def give_changes(self, player, sent, full=""):
         latest = {} if full else {one["device_id"]: int(one["last_modification"]) for one in sent}
-        return {"modifications": [change for change in player["changes"]
-                                  if change["id"] > latest.get(change["device_id"], 0)]}
+        return {"modifications": without_overtaken([change for change in player["changes"]
+                                                    if change["id"] > latest.get(change["device_id"], 0)])}
 
     @call("PUT /mobile/sync")
     def take_document(self, player, sent):
@@ -181,9 +181,9 @@ class Game:
 
     @call("PUT /mobile/user-persistent-prefs")
     def take_prefs(self, player, sent):
-        player["prefs"] = sent
+        player["prefs"] |= sent
         player.save()
-        return sent
+        return player["prefs"]
 
     @call("GET /mobile/user-info")
     def give_info(self, player, _sent):
