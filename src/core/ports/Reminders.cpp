@@ -7,11 +7,12 @@ namespace game {
 
 namespace {
 
-template<class Key> void planOne(const Key& key, int64_t delay) {
+template<class Key> void planOne(const Key& key, int64_t delay, std::optional<int64_t> latest) {
     auto manager = D::i<INotificationManager>();
     auto reminder = manager ? manager->getNotification(key) : nullptr;
     if (!reminder) return;
     reminder->delay = delay;
+    reminder->latest = latest;
     manager->sendNotification(reminder->id);
 }
 
@@ -23,8 +24,10 @@ template<class Key> void cancelOne(const Key& key) {
 
 }
 
-void Reminders::plan(const std::string& name, int64_t delay) { planOne(name, delay); }
-void Reminders::plan(int id, int64_t delay) { planOne(id, delay); }
+void Reminders::plan(const std::string& name, int64_t delay, std::optional<int64_t> latest) {
+    planOne(name, delay, latest);
+}
+void Reminders::plan(int id, int64_t delay) { planOne(id, delay, {}); }
 void Reminders::cancel(const std::string& name) { cancelOne(name); }
 void Reminders::cancel(int id) { cancelOne(id); }
 void Reminders::end() {

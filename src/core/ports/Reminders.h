@@ -11,8 +11,9 @@ namespace game {
 
 class Reminders {
 public:
-    // In so many seconds, in place of an earlier plan. What lies in the past isn't told any more.
-    static void plan(const std::string& name, int64_t delay);
+    // In so many seconds, in place of an earlier plan. What lies in the past isn't told any more, nor what would have to wait
+    // for the morning until after `latest`.
+    static void plan(const std::string& name, int64_t delay, std::optional<int64_t> latest = {});
     static void plan(int id, int64_t delay);
     static void cancel(const std::string& name);
     static void cancel(int id);

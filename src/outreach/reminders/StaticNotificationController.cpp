@@ -79,7 +79,8 @@ static DateTime outOfNight(DateTime local) {
 std::optional<int64_t> StaticNotificationController::arrivalOf(const IPushNotification& notification) {
     constexpr int mostRounds = 5, distance = 900; // seconds
     if (notification.delay < 1) return {};
-    auto local = DateTimeProvider::now() + std::chrono::seconds(notification.delay);
+    const auto now = DateTimeProvider::now();
+    auto local = now + std::chrono::seconds(notification.delay);
     for (int round = 0; round < mostRounds; ++round) {
         local = outOfNight(local);
         bool isMoved = false;
@@ -90,7 +91,9 @@ std::optional<int64_t> StaticNotificationController::arrivalOf(const IPushNotifi
             local += std::chrono::seconds(distance);
             isMoved = true;
         }
-        if (!isMoved) return TimeUtils::localToUnixTimeStamp(local);
+        if (isMoved) continue;
+        bool isTooLate = notification.latest && local > now + std::chrono::seconds(*notification.latest);
+        return isTooLate ? std::nullopt : std::optional(TimeUtils::localToUnixTimeStamp(local));
     }
     return {};
 }

@@ -1,8 +1,13 @@
 #include "presentation/boosts/FMBoostShop.h"
 
+#include "core/i18n/Localization.h"
+#include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "engine/motion/Tween.h"
 #include "goods/claims/PlayerWallet.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "level/session/ILevelTime.h"
 #include "presentation/popups/BuyInGameBoostPopup.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -20,6 +25,9 @@ void FMBoostShop::giveFirst() {
 void FMBoostShop::tryPurchaseBoost(const Ref<Boost>& boost) {
     auto popups = D::i<IPopupManager>();
     if (!popups || popups->isPopupOpenedOrOpening()) return;
+    auto session = S::di<AbstractInGameCycleController>();
+    if (session && ILevelTime::isOver(*session->currentLvl()))
+        return void(Toast::log(Localization::get("level_over"), Toast::LogLevel::Debug, 4));
     constexpr double pause = 0.5; // a second tap on "Buy" must not use it up
     auto afterwards = [this, boost](const Ref<Popup>&) {
         Tween::call(node(), pause, {this, [this, boost] { onClosed(boost); }});

@@ -1,5 +1,9 @@
 #include "presentation/popups/BuyInGameBoostPopup.h"
 
+#include "core/registry/SceneComponentProvider.h"
+#include "level/board/AbstractInGameCycleController.h"
+#include "presentation/popups/GoesWithLevel.h"
+
 namespace game {
 
 DESCRIBE(BuyInGameBoostPopup) {
@@ -15,6 +19,8 @@ void BuyInGameBoostPopup::setup(const std::string& productName) {
 
 void BuyInGameBoostPopup::onStart() {
     VexelUIPopup::onStart();
+    if (auto session = S::di<AbstractInGameCycleController>())
+        GoesWithLevel::bind(*this, session->currentLvl());
     showGoods();
 }
 

@@ -1,4 +1,4 @@
-// Sells some of one boost, for gold.
+// Sells some of one boost, for gold. In a level it goes when that doesn't count any more.
 #pragma once
 
 #include "goods/products/BaseProductController.h"

@@ -9,6 +9,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "models/ingame/LobbyData.h"
 #include "presentation/hud/LevelNameLabel.h"
+#include "presentation/popups/GoesWithLevel.h"
 #include "presentation/popups/INextLevelOffer.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -32,6 +33,7 @@ DESCRIBE(LevelTargetsPopup) {
 
 void LevelTargetsPopup::setup(std::shared_ptr<LvlModel> level, bool fromWinPopup) {
     lvlModel_ = std::move(level);
+    GoesWithLevel::bind(*this, lvlModel_);
     fromWinPopup_ = fromWinPopup;
     showNumber(LevelNameLabel::nameOf(*lvlModel_));
     levelName->text = Localization::get(lvlModel_->title());

@@ -9,6 +9,7 @@
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "presentation/hud/LevelNameLabel.h"
+#include "presentation/popups/GoesWithLevel.h"
 #include "presentation/popups/PreLosePopup.h"
 #include "presentation/rewards/StarsRewardProvider.h"
 #include "ui/popups/IPopupManager.h"
@@ -29,6 +30,7 @@ DESCRIBE(LosePopup) {
 }
 
 void LosePopup::setup(const AbstractInGameCycleController& session) {
+    GoesWithLevel::bind(*this, session.currentLvl());
     auto shownName = Scenes::find<LevelNameLabel>();
     bool isNear = WinConditionViews::isNear(session.currentWinConditions());
     lvlTitleLabel->text =

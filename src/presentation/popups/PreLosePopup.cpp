@@ -6,6 +6,7 @@
 #include "level/blocks/special/TNTBlock.h"
 #include "level/board/InGameGrid.h"
 #include "models/config/HardLvlController.h"
+#include "presentation/popups/GoesWithLevel.h"
 #include "presentation/popups/StakeWarning.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -45,6 +46,7 @@ bool PreLosePopup::hasKegBlownUp(const AbstractInGameCycleController& session) {
 
 void PreLosePopup::setup(const AbstractInGameCycleController& session, int counter) {
     level_ = session.currentLvl();
+    GoesWithLevel::bind(*this, level_);
     hardLvlShema->setActive(HardLvlController::isHardOrSuperHardLevel(*level_));
     goals->showGoals(session.currentWinConditions(), false);
     auto ended = session.currentEndedInGameResources();

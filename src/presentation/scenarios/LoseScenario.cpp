@@ -1,8 +1,11 @@
 #include "presentation/scenarios/LoseScenario.h"
 
+#include "core/i18n/Localization.h"
+#include "core/ports/Toast.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Scenes.h"
+#include "level/session/ILevelTime.h"
 #include "presentation/hud/PreWinCoinContainer.h"
 #include "presentation/popups/LosePopup.h"
 #include "presentation/popups/PreExitPopup.h"
@@ -30,6 +33,7 @@ void LoseScenario::resumed() {
                                 backButton_->registerReceiver(); // a press takes it off the list
                                 displayPreExitPopup();
                             }});
+        startSteplet(tellWhenOver());
     }
     backButton_->registerReceiver();
 }
@@ -37,6 +41,21 @@ void LoseScenario::resumed() {
 // Maybe before it has begun.
 void LoseScenario::finished() {
     if (backButton_) backButton_->unregisterReceiver();
+}
+
+bool LoseScenario::isOver() const { return ILevelTime::isOver(*inGameCycleController->currentLvl()); }
+
+Steplet LoseScenario::tellWhenOver() {
+    while (!isOver()) co_yield RealSeconds{1};
+    auto result = inGameCycleController->currentGameResult();
+    if (result == GameResult::unknown || result == GameResult::preWin)
+        Toast::log(Localization::get("level_over"), Toast::LogLevel::Debug, 5);
+}
+
+void LoseScenario::sayOver() {
+    open("MessagePopup/MessagePopup",
+         [](const Ref<Popup>& popup) { popup->objectiveInit({std::string("level_over")}); },
+         {this, [](const Ref<Popup>&) { goToLobby(); }});
 }
 
 void LoseScenario::onPreLose() { startSteplet(showWhatIsMissing()); }
@@ -47,7 +66,7 @@ Steplet LoseScenario::showWhatIsMissing() {
 }
 
 void LoseScenario::offerMore() {
-    if (isTrial()) return inGameCycleController->finishGame();
+    if (isTrial() || isOver()) return inGameCycleController->finishGame();
     if (!inGameCycleController->isUnconditionalLose() &&
         PreLoseController::useWhatIsLeft(*inGameCycleController))
         return;
@@ -85,7 +104,8 @@ void LoseScenario::onPreLosePopupClosed(const Ref<Popup>& popup) {
 
 void LoseScenario::giveUp() {
     auto& level = *inGameCycleController->currentLvl();
-    std::string offer = isSure_ || LosePopup::canSkip(level) ? "" : AmuletOffer::takePopupFor(level);
+    std::string offer =
+        isSure_ || isOver() || LosePopup::canSkip(level) ? "" : AmuletOffer::takePopupFor(level);
     Action<Ref<Popup>> finish{this, [this, offer] {
                                   if (!offer.empty()) bought_ = AmuletOffer::owned(); // there was none before
                                   // Two windows have heard no. Who has bought something wants to use it.
@@ -106,8 +126,9 @@ LevelLost LoseScenario::loss() const {
 void LoseScenario::onGameLoss() {
     if (isTrial()) return goToLobby();
     notify(loss());
-    if (isReplaying_) return play(inGameCycleController->currentLvl());
+    if (isReplaying_ && !isOver()) return play(inGameCycleController->currentLvl());
     if (isLeaving_ || !isShowLosePopup) return goToLobby();
+    if (isOver()) return sayOver();
     if (isSure_ && !LosePopup::canSkip(*inGameCycleController->currentLvl())) return onLosePopupClosed({});
     open(losePopupResource,
          {this,
@@ -121,6 +142,7 @@ void LoseScenario::onGameLoss() {
 void LoseScenario::onLosePopupClosed(const Ref<Popup>& popup) {
     auto lose = popup.as<LosePopup>();
     if (lose && lose->isSkipLvl()) return goToLobby();
+    if (isOver()) return sayOver();
     bool isReplay = lose && lose->isReplayRequest();
     if (isReplay) {
         notify(LostLevelReplayed{levelFacts()});

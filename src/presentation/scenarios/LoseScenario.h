@@ -1,5 +1,6 @@
 // What follows when moves or time have run out, or when the player wants to leave: the offer to go on, the popup of the
-// loss, another try. Found through the scene's registry by whoever asks to leave.
+// loss, another try. A level that doesn't count any more has none of these, and says so. Found through the scene's registry
+// by whoever asks to leave.
 #pragma once
 
 #include "presentation/scenarios/LevelScenario.h"
@@ -29,6 +30,9 @@ protected:
     void onGameLoss() override;
 
 private:
+    bool isOver() const; // the level doesn't count any more
+    Steplet tellWhenOver();
+    void sayOver(); // and leave
     Steplet showWhatIsMissing();
     void offerMore();
     bool canGoOn() const; // the player can pay for what would be offered

@@ -99,6 +99,31 @@ TEST_F(CaptainsListTest, whatIsTooMuchCountsForTheSameThingAlone) {
     }
 }
 
+TEST_F(CaptainsListTest, onlyLevelsOfTheMainWayBreakARow) {
+    {
+        Play play(folder, monday);
+        play.closeWindows(3);
+        D::i<IPersistentPrefs>()->setString(
+            "cascadeFirstProgress", R"({"count": "0", "settings": [{"streak": 3, "p": "cascade_1"}]})");
+        play.engine.seconds(1);
+    }
+    Play play(folder, "2027-01-11 13:00");
+    D::i<IGameSceneLoader>()->loadLevel(D::i<IGameSceneLoader>()->nextLevel());
+    play.engine.seconds(4);
+    auto tell = [](auto event, bool isMainSeason) {
+        event.isMainSeason = isMainSeason;
+        notify(event);
+    };
+    tell(LevelStarted{}, true);
+    tell(LevelWon{}, true);
+    tell(LevelWon{}, false);
+    tell(LevelLost{}, false);
+    tell(LevelLeft{}, false);
+    EXPECT_EQ(play.first()->stageProgress(), 1);
+    tell(LevelLost{}, true);
+    EXPECT_EQ(play.first()->stageProgress(), 0);
+}
+
 TEST_F(CaptainsListTest, whatIsDueWhenTimeRunsOutIsGivenOnce) {
     int before = 0;
     {

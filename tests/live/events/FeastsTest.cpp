@@ -11,7 +11,9 @@
 #include "live/events/episodes/EpisodesEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "models/catalogue/RuxaLevelManager.h"
+#include "presentation/popups/LevelTargetsPopup.h"
 #include "tests/support/EventPlay.h"
+#include "tests/support/PlannedReminder.h"
 #include "tests/support/QuietStory.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -241,6 +243,52 @@ TEST_F(FeastsTest, whoStaysAwayForAWeekHasMissedOnePumpkin) {
     EXPECT_TRUE(feast->completeEpisode());
     EXPECT_TRUE(feast->isCoolDown());
     EXPECT_NEAR(feast->episodeTimer()->timeToStop(), 4 * 3600, 2);
+}
+
+// The window before its level goes, and a level that is loading is played in time.
+TEST_F(FeastsTest, aPumpkinBurnsDownBeforeItsLevelBeginsOrNotAtAll) {
+    Play play(folder, "2027-10-24 10:00");
+    auto feast = play.begun("halloween");
+    auto popups = PopupManager::instance();
+    play.closeWindowsUntil([&] { return !popups->isPopupOpenedOrOpening(); });
+    auto openLevel = [&] {
+        play.win(feast, 2);
+        DateTimeProvider::setNow(DateTimeProvider::now() +
+                                 std::chrono::seconds(int(feast->episodeTimer()->timeToStop()) - 10));
+        feast->runNextLevel();
+        play.engine.seconds(1);
+        return popups->activePopup().as<LevelTargetsPopup>();
+    };
+    ASSERT_TRUE(openLevel());
+    play.engine.seconds(14);
+    EXPECT_FALSE(popups->isPopupActive(LevelTargetsPopup::blueprintName));
+    EXPECT_EQ(feast->currentEpisodeIndex(), 1);
+    play.closeWindowsUntil([&] { return !popups->isPopupOpenedOrOpening(); });
+
+    auto window = openLevel();
+    ASSERT_TRUE(window);
+    window->onPlayButton();
+    DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::minutes(1));
+    feast->episodeTimer()->timeOutEvent().raise(feast->episodeTimer().get());
+    play.engine.seconds(8);
+    ASSERT_EQ(SceneLoaderManager::activeSceneType(), SceneType::InGame);
+    notify(LevelStarted{});
+    notify(LevelWon{});
+    EXPECT_TRUE(feast->isEpisodeWon());
+    EXPECT_EQ(feast->currentEpisodeIndex(), 1);
+}
+
+TEST_F(FeastsTest, noReminderCallsToAPumpkinOnceHalloweenIsOver) {
+    Play play(folder, "2027-11-03 15:00");
+    auto feast = play.begun("halloween");
+    for (auto [time, isReminded] : {std::pair("2027-11-03 15:00", true), {"2027-11-03 19:30", false}}) {
+        play.goTo(time);
+        play.win(feast, 3);
+        ASSERT_TRUE(feast->completeEpisode());
+        ASSERT_TRUE(feast->isCoolDown());
+        play.engine.seconds(1);
+        EXPECT_EQ(minutesUntilReminder("halloween_opens").has_value(), isReminded) << time;
+    }
 }
 
 TEST_F(FeastsTest, theLastPumpkinBurnsAsLongAsHalloweenAndIsNotMissed) {

@@ -169,6 +169,28 @@ TEST(PiggyBankController, aLatePurchaseEmptiesOnlyThePigThatWasBought) {
     EXPECT_EQ(game.pig->currentProgress(), 77);
 }
 
+TEST(PiggyBankController, whatComesWhileTheStoreThinksIsInTheNextPig) {
+    Beach game;
+    game.begin();
+    game.pig->addProgress(640);
+    Claim claim{.together = game.pig->opening(), .mayWait = false};
+    game.pig->addProgress(85);
+    Claims::pay(ProductModel(), claim);
+    game.pig->addProgress(65); // before the island knows of it
+    EXPECT_EQ(game.pig->currentProgress(), 150);
+    game.pig->onSceneChanged();
+    for (int i = 0; i < 50 && game.pig->isActive(); ++i) {
+        PopupManager::instance()->closeActivePopup();
+        game.seconds(0.5);
+    }
+    ASSERT_FALSE(game.pig->isActive());
+    for (int left : {150, 0}) { // the next one isn't bought
+        game.begin();
+        EXPECT_EQ(game.pig->currentProgress(), left);
+        game.pig->deactivate();
+    }
+}
+
 TEST(PiggyBankController, restartsDontLengthenItsTime) {
     const std::filesystem::path folder = testing::TempDir() + "pig-" + std::to_string(getpid());
     DateTime end;

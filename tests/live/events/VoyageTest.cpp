@@ -20,6 +20,7 @@
 #include "live/spare/BattlePassBaseAssetController.h"
 #include "models/catalogue/LvlModel.h"
 #include "presentation/scenarios/LoseScenario.h"
+#include "tests/support/Buyer.h"
 #include "tests/support/PlannedReminder.h"
 #include "tests/support/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -155,6 +156,8 @@ TEST_F(VoyageTest, theLessonOfTheChartBeginsAnewAfterAnotherWindowAndEndsWithBac
     play.engine.seconds(1);
     EXPECT_FALSE(chart);
     ASSERT_TRUE(play.voyage->receiveReward(0, false));
+    play.voyage->addScore(3);
+    EXPECT_EQ(play.voyage->levelsProgress(), 3) << "won levels count without the lesson";
     play.openChart();
     EXPECT_TRUE(play.voyage->isTutorCompleted()) << "there is nothing left in the harbour";
 }
@@ -230,6 +233,69 @@ TEST_F(VoyageTest, aDeliveredTicketOpensItsRowAndGivesLivesUntilTheEnd) {
     EXPECT_EQ(has(BattlePassEvent::ticketResource), 1) << "it waits for the next voyage";
     play.sail();
     EXPECT_TRUE(play.voyage->isGoldStatus());
+}
+
+TEST_F(VoyageTest, aTicketThatComesAfterTheEndIsForTheNextVoyageUnlessAStopWasReached) {
+    for (int miles : {3, 4}) {
+        SCOPED_TRACE(miles);
+        Play play;
+        play.voyage->addScore(miles);
+        play.voyage->openEventPopup("BattlePass/BattlePassBuyTicket");
+        play.engine.seconds(1);
+        auto shop = Scenes::find<BattlePassEventBuyTicketPopup>();
+        ASSERT_TRUE(shop);
+        shop->productController->tryPurchaseProduct();
+        for (int i = 0; i < 3000 && !Buyer::isAsked(); ++i) play.engine.frames(1), usleep(300);
+        play.voyage->timer()->timeOutEvent().raise(play.voyage->timer().get());
+        play.engine.seconds(1);
+        ASSERT_TRUE(shop) << "it waits for the store";
+        Buyer::tap("BuyNow");
+        for (int i = 0; i < 3000 && shop; ++i) play.engine.frames(1), usleep(300);
+        Ref<BattlePassEventRewardPopup> window;
+        for (int i = 0; i < 100 && !window; ++i) {
+            play.engine.seconds(0.1);
+            window = PopupManager::instance()->activePopup().as<BattlePassEventRewardPopup>();
+        }
+        ASSERT_TRUE(window);
+        bool isUsed = miles == 4;
+        EXPECT_EQ(window->goods->node()->isActiveInTree(), isUsed) << "never a sum of nothing";
+        EXPECT_EQ(window->place->childCount(), isUsed ? 2u : 0u) << "of the harbour and the first stop";
+        EXPECT_EQ(has(BattlePassEvent::ticketResource), !isUsed);
+        for (int i = 0; i < 20 && play.voyage->isFinished(); ++i) play.closeAll();
+        play.sail();
+        EXPECT_EQ(play.voyage->isGoldStatus(), !isUsed);
+    }
+}
+
+TEST_F(VoyageTest, aTicketThatTheNextStartFindsAfterTheEndIsForTheNextVoyage) {
+    {
+        Play play(folder);
+        PlayerWallet::add(BattlePassEvent::ticketResource, 1);
+        play.engine.seconds(2);
+    }
+    Play play(folder, noon + std::chrono::days(30));
+    auto hasBegun = [&] { return play.voyage->isActive() && play.voyage->secondsToEnd() > 0; };
+    for (int i = 0; i < 20 && !hasBegun(); ++i) play.closeAll();
+    ASSERT_TRUE(hasBegun());
+    play.engine.seconds(1);
+    EXPECT_TRUE(play.voyage->isGoldStatus());
+}
+
+TEST_F(VoyageTest, milesCountOnceThePlayerHasComeAboard) {
+    Play play;
+    struct {
+        bool hasAccepted, knowsChart;
+        int stops, miles;
+    } cases[] = {{false, false, 0, 0}, {true, false, 0, 3}, {false, true, 0, 3}, {true, true, 20, 0}};
+    for (auto& [hasAccepted, knowsChart, stops, miles] : cases) {
+        SCOPED_TRACE(stops + miles);
+        play.voyage->debugSetProgress(stops ? 165 : 0);
+        play.voyage->setIntUserDataValue("Accepted", hasAccepted ? 1 : -1);
+        play.voyage->setTutorialShowedValue(BattlePassEvent::tutorName, knowsChart);
+        play.voyage->addScore(3);
+        EXPECT_EQ(play.voyage->levelsProgress(), miles);
+        EXPECT_EQ(play.voyage->takesMiles(), miles > 0) << "what a tournament's window asks";
+    }
 }
 
 TEST_F(VoyageTest, theTicketStaysThoughADeviceThatKnowsNothingOfItStoresItsProgressLater) {

@@ -2,10 +2,13 @@
 #include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 #include "engine/ui/Label.h"
+#include "live/events/battlepass/BattlePassEvent.h"
+#include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/spare/CollectTournamentRewardBlob.h"
 #include "live/spare/TournamentIdleScenarioContainer.h"
 #include "live/spare/TournamentRewardView.h"
 #include "live/tournaments/lobby/TournamentIdleScenarioItem.h"
+#include "live/tournaments/windows/BaseTournamentRewardPopup.h"
 #include "live/tournaments/windows/TournamentLeaderboard.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "tests/live/tournaments/TournamentPlay.h"
@@ -107,8 +110,10 @@ TEST_F(TournamentStepsTest, aLeagueIsToldByTheTournamentThatLedToIt) {
     server->leagueBefore = "Wood";
     for (const char* counted : {"1.2027-02-01", "2.2027-02-04"}) {
         server->lastCounted = counted;
+        server->isCounted = false;
         std::filesystem::remove_all(folder);
         TournamentPlay play(folder, server);
+        server->isCounted = true;
         auto tournament = play.tournament();
         auto item = SceneNode::create("Item")->add<TournamentIdleScenarioItem>();
         item->eventId = server->kind;
@@ -149,6 +154,36 @@ static std::string groupOf(int people, std::string answer) {
     for (int i = 2; i < people; ++i)
         others += Text::format(R"("{0}": {{"game_name": "Otto", "league": "Wood", "score": 1}}, )", i);
     return answer.insert(answer.find(R"("0": )"), others);
+}
+
+TEST_F(TournamentStepsTest, aPrizePromisesMilesOnlyToAVoyageThatTakesThem) {
+    server->stage = 1;
+    server->score = 900;
+    TournamentPlay play(folder, server);
+    play.seconds(2);
+    auto popups = TestPopups::create();
+    auto voyage = D::i<SinglePlayerEventManager>()->getEventByName("battlePass").as<BattlePassEvent>();
+    D::i<SinglePlayerEventManager>()->debugActivateEvent(voyage,
+                                                         DateTimeProvider::now() + std::chrono::days(3));
+    play.seconds(2);
+    ASSERT_TRUE(voyage->isReallyActivated());
+    voyage->acceptEvent();
+    auto tournament = play.tournament();
+    AssetReference link(PopupsList::instance()->getInfoByName(tournament->windows()->rewardPopup).link);
+    for (bool isThere : {false, true}) {
+        voyage->debugSetProgress(isThere ? 165 : 0);
+        tournament->setCurrentState(BaseTournamentController::States::Rewarding);
+        auto window = instantiate(link.asset<SceneNode>(), SceneNode::create("Popups"));
+        window->setActive(true);
+        auto popup = window->get<BaseTournamentRewardPopup>();
+        popup->objectiveInit({Value(tournament)});
+        bool isPromised = popup->miles->isActive();
+        EXPECT_EQ(isPromised, !isThere);
+        int before = voyage->levelsProgress();
+        voyage->addScore(tournament->battlePassReward());
+        EXPECT_EQ(voyage->levelsProgress() > before, isPromised);
+        destroy(window);
+    }
 }
 
 TEST_F(TournamentStepsTest, onlyALongBoardKeepsTheOwnRowInSight) {
@@ -202,6 +237,37 @@ TEST_F(TournamentStepsTest, whoLooksAtTheBoardAtTheEndSeesTheResultsAndGetsTheCh
     play.seconds(10);
     EXPECT_EQ(scores(), (std::vector<std::string>{"950", "500"}));
     EXPECT_EQ(play.tournament().as<TournamentControllerWithSubTargets>()->currentTeamTarget(), 1);
+}
+
+// The board opens before the server has answered.
+TEST_F(TournamentStepsTest, theBoardShowsThePlacesOfNowAndNobodyWithoutAName) {
+    server->stage = 1;
+    server->score = 500;
+    std::string name = "Marta";
+    server->instead = [&] {
+        std::string answer = server->tournament();
+        return answer.replace(answer.find("Marta"), 5, name);
+    };
+    TournamentPlay play(folder, server);
+    play.seconds(2);
+    auto popups = TestPopups::create();
+    AssetReference link(PopupsList::instance()->getInfoByName("TournamentBoard").link);
+    auto board = instantiate(link.asset<SceneNode>(), SceneNode::create("Popups"));
+    board->setActive(true);
+    board->get<TournamentLeaderboard>()->objectiveInit({Value(play.tournament())});
+    auto first = [&] {
+        auto rows = board->allInChildren<TournamentPlayerBoardView>();
+        return rows[0]->playerName->text + " " + rows[0]->scores->text;
+    };
+    EXPECT_EQ(first(), "You 500");
+    server->othersScore = 600;
+    for (auto& [typed, shown] : std::vector<std::pair<std::string, std::string>>{
+             {"Marta", "Marta"}, {"", "Somebody"}, {"\u200b\u3164", "Somebody"}, {" \u3000", "Somebody"}}) {
+        name = typed;
+        play.tournament()->getTournamentInfo();
+        play.seconds(1);
+        EXPECT_EQ(first(), shown + " 600");
+    }
 }
 
 class TestLesson : public AbstractLobbyTutorial {

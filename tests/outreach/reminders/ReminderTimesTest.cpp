@@ -27,9 +27,10 @@ protected:
         Reminders::load();
         Reminders::notificationOn = true;
     }
-    static void send(const char* name, int64_t delay) {
+    static void send(const char* name, int64_t delay, std::optional<int64_t> latest = {}) {
         auto one = Reminders::getNotification(name);
         one->delay = delay;
+        one->latest = latest;
         Reminders::sendNotification(one->id);
     }
     // What the player's folder says about it: "01 12:30 text", or nothing.
@@ -57,6 +58,10 @@ TEST_F(ReminderTimesTest, noneComesAtNightOrWithinAQuarterOfAnHourOfAnother) {
     EXPECT_EQ(planned("tournament"), "02 10:00 A new tournament has begun.");
     send("box", -5); // what lies in the past takes the earlier plan with it
     EXPECT_EQ(planned("box"), "");
+    send("box", 12 * hour, 23 * hour);
+    EXPECT_EQ(planned("box"), "02 10:30 Something has washed ashore.");
+    send("box", 12 * hour, 22 * hour);
+    EXPECT_EQ(planned("box"), "") << "the next morning it isn't true any more";
 }
 
 TEST_F(ReminderTimesTest, theNextStartKnowsWhatIsPlannedAndClearsWhatWasShown) {

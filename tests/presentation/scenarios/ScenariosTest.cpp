@@ -5,8 +5,10 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
+#include "level/boosts/BoostSwitcher.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
+#include "level/session/ILevelTime.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "models/catalogue/EpisodeUserData.h"
 #include "models/catalogue/ILevelsProfile.h"
@@ -345,6 +347,46 @@ TEST_F(ScenariosTest, whoTriesAgainBeginsTheLevelAnewAtOnce) {
     EXPECT_EQ(lives(), before - 1);
     EXPECT_EQ(count("LoseScenario.lose"), 1);
     EXPECT_EQ(count("LoseScenario.clickOnCloseBtnOnPreLosePopup"), 0);
+}
+
+// Whatever window is open as the time of an event runs out.
+TEST_F(ScenariosTest, aLevelThatDoesntCountAnyMoreSellsNothingAndSaysSo) {
+    struct Event : ILevelTime {
+        bool isOver = false;
+        bool hasRunOut(const LvlModel&) const override { return isOver; }
+    };
+    auto popups = PopupManager::instance();
+    for (std::string window : {"", "PreLosePopup", "TakeAlong/takeMovesPopup", "LosePopup"}) {
+        SCOPED_TRACE(window);
+        breakOffTalk();
+        PlayerWallet::add("gold", 1000);
+        enter(28);
+        ComponentProvider::registerComponent<ILevelsProfile>(std::make_shared<Loser>());
+        auto event = std::make_shared<Event>();
+        ComponentProvider::registerComponent<ILevelTime>(event);
+        event->isOver = window.empty();
+        if (window.empty()) { // a tool of which there is none
+            auto boosts = S::di<BoostSwitcher>();
+            PlayerWallet::add("boostHammer", -PlayerWallet::of("boostHammer")->value());
+            boosts->activateBoost(boosts->boostFor("boostHammer"));
+            game.seconds(1);
+            EXPECT_FALSE(popups->isPopupOpenedOrOpening());
+        }
+        session->currentInGameResources()[0]->modifyAmount(-100);
+        session->updateGameResult();
+        game.seconds(2);
+        for (int i = 0; i < 3 && !window.empty() && !popups->isPopupActive(window); ++i) {
+            popups->closeActivePopup();
+            game.seconds(2);
+        }
+        ASSERT_TRUE(window.empty() || popups->isPopupActive(window));
+        event->isOver = true;
+        game.seconds(2);
+        EXPECT_TRUE(popups->isPopupActive("MessagePopup/MessagePopup"));
+        popups->closeActivePopup();
+        game.seconds(4);
+        EXPECT_FALSE(S::di<FMInGameCycleController>()) << "the way leads home";
+    }
 }
 
 TEST_F(ScenariosTest, whoHasSaidThatItIsOverIsAskedNoMore) {

@@ -128,8 +128,8 @@ int BattlePassEvent::maxProgress() const {
 bool BattlePassEvent::isTutorCompleted() const {
     return isTutorialShowed(tutorName) || GameSceneLoader::hasNoLessons;
 }
-bool BattlePassEvent::isNotReadyForIngame() const {
-    return !isActive() || isFinished() || !isTutorCompleted() || isAllStagesCompleted();
+bool BattlePassEvent::takesMiles() const {
+    return isActive() && !isEndPaid_ && (isEventAccepted() || isTutorCompleted()) && !isAllStagesCompleted();
 }
 
 int BattlePassEvent::rewardForAttempt(int attempt) const {
@@ -157,7 +157,7 @@ void BattlePassEvent::inGameWin() {
 }
 
 void BattlePassEvent::addScore(int score) {
-    if (isNotReadyForIngame() || score <= 0) return;
+    if (!takesMiles() || score <= 0) return;
     curProgress_ += score;
     saveMiles(levelsProgress() + score);
     if (needToCompleteStage()) planReminder();
@@ -235,7 +235,7 @@ bool BattlePassEvent::isAllRewardsReceived() const {
 void BattlePassEvent::planReminder() const {
     constexpr const char* reminder = "voyage_gift";
     if (isActive() && (needToCompleteStage() || !isAllAvailableRewardsReceived()))
-        Reminders::plan(reminder, TimeUtils::daySeconds);
+        Reminders::plan(reminder, TimeUtils::daySeconds, secondsToEnd());
     else
         Reminders::cancel(reminder);
 }
@@ -297,6 +297,12 @@ void BattlePassEvent::payWhatIsDue(Action<> done) {
         done();
 }
 
+// One that is over still gives the second gifts of its stops. After a restart it has yet to hear that it is.
+bool BattlePassEvent::hasUseForTicket() const {
+    bool isOver = isFinished() || secondsToEnd() <= 0;
+    return !isOver || currentStageIndex_ > 0 || needToCompleteStage();
+}
+
 // What a store has delivered, whoever asked for it and however long ago, becomes the ticket of the present voyage, or waits
 // for the next one.
 void BattlePassEvent::takeTicket() {
@@ -308,7 +314,7 @@ void BattlePassEvent::takeTicket() {
         isGoldStatus_ = true;
         return saveEventProgress();
     }
-    if (ticket->value() < 1) return;
+    if (ticket->value() < 1 || !hasUseForTicket()) return;
     isGoldStatus_ = true;
     UDModifications goods = progressChanges(levelsProgress());
     goods.push_back(UDModification::createStringUDModification<PersistentPrefModel>(

@@ -4,8 +4,9 @@
 //   "battlePass": {"stages": [4, 5, 6], "scoreTable": [3, 2]}      miles from stop to stop; what a win brings at the first try,
 //                                                                  at the second; later 1
 //
-// A run keeps the amounts with which it began. Miles count once the player has had the lesson of the chart. A stop is reached
-// when the boat has sailed there: completeStage(), which the chart calls, and the end of the voyage. D::i finds it.
+// A run keeps the amounts with which it began. Miles count once the player has come aboard, on this voyage or an earlier one.
+// A stop is reached when the boat has sailed there: completeStage(), which the chart calls, and the end of the voyage. D::i
+// finds it.
 #pragma once
 
 #include "goods/billing/PurchaseJournal.h"
@@ -39,11 +40,13 @@ public:
     int prevReward() const { return rewardForAttempt(attemptNumber_ - 1); } // after it
     void incrementAttempt();
     void inGameWin();
-    void addScore(int score);                        // of a tournament, for example
+    void addScore(int score); // of a tournament, for example
+    // Else addScore() does nothing. They also count once time has run out, until the end has paid what was reached.
+    bool takesMiles() const;
     int curProgress() const { return curProgress_; } // that the icon on the island has yet to show
     void afterShowProgress() { curProgress_ = 0; }
-    bool isNotReadyForIngame() const; // nothing counts: there was no lesson yet, or the last stop is reached
-    int lastShowedProgress() const;   // miles that the chart has shown
+    bool isNotReadyForIngame() const { return isFinished() || !takesMiles(); } // no level counts
+    int lastShowedProgress() const; // miles that the chart has shown
     void setLastShowedProgress(int miles);
 
     // Gifts.
@@ -103,6 +106,7 @@ private:
     void planReminder() const;
     bool receiveAllRewards();
     void onPurchase(const PurchaseJournal::Bought&) { takeTicket(); }
+    bool hasUseForTicket() const;
     void takeTicket();
     UDModifications lifeCapacity(bool isRaised) const;
     static std::string rewardName(int index, bool isGold);

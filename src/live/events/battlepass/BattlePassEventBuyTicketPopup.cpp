@@ -14,6 +14,9 @@ void BattlePassEventBuyTicketPopup::objectiveInit(const PopupArguments& argument
     if (!battlePass_) return;
     listen(battlePass_->goldenTicketBought, {this, &BattlePassEventBuyTicketPopup::onTicketThere});
     productController->updateProduct(battlePass_->goldenTicketProductName);
+    productController->purchasingCompleted.add({this, &BattlePassEventBuyTicketPopup::onBought});
+    productController->purchasingCanceled.add({this, &BattlePassEventBuyTicketPopup::onNotBought});
+    productController->purchasingFailed.add({this, &BattlePassEventBuyTicketPopup::onNotBought});
 }
 
 // It stays for the answer of the store.
@@ -21,15 +24,23 @@ void BattlePassEventBuyTicketPopup::onTimeoutEvent(ITimer* timer) {
     if (!productController->isPurchasing()) SinglePlayerEventStartPopup::onTimeoutEvent(timer);
 }
 
-// The controller ends its purchase in this frame.
+// The controller ends its purchase in this frame. A voyage that is over meanwhile shows all that the ticket has brought.
 void BattlePassEventBuyTicketPopup::onTicketThere() {
     Tween::call(node(), 0.1,
                 {this,
                  [this] {
-                     openCustomPopupByName(customPopupName);
-                     closePopup(true);
+                     bool isShownLater = battlePass_->isFinished() && battlePass_->isGoldStatus();
+                     if (!isShownLater) openCustomPopupByName(customPopupName);
+                     closePopup(!isShownLater);
                  }})
         .realTime();
+}
+
+void BattlePassEventBuyTicketPopup::onBought(Sender) {
+    if (!battlePass_->isGoldStatus()) onTicketThere(); // it waits for the next voyage
+}
+void BattlePassEventBuyTicketPopup::onNotBought(Sender) {
+    if (battlePass_->isFinished()) closeSoon();
 }
 
 }

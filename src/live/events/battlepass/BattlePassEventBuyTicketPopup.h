@@ -20,7 +20,11 @@ protected:
     bool isReadyToClose(bool, bool) override { return !productController->isPurchasing(); }
 
 private:
+    using Sender = Ref<BaseProductController>;
+
     void onTicketThere();
+    void onBought(Sender);
+    void onNotBought(Sender);
 
     Ref<BattlePassEvent> battlePass_;
 };

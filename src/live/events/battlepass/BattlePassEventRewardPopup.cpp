@@ -7,14 +7,17 @@ DESCRIBE(BattlePassEventRewardPopup) {
     d.field("finalReward", &BattlePassEventRewardPopup::finalReward);
     d.field("goods", &BattlePassEventRewardPopup::goods);
     d.field("place", &BattlePassEventRewardPopup::place);
+    d.field("aboutTicket", &BattlePassEventRewardPopup::aboutTicket);
 }
 
 void BattlePassEventRewardPopup::objectiveInit(const PopupArguments& arguments) {
     SinglePlayerEventStartPopup::objectiveInit(arguments);
     auto voyage = singleEvent().as<BattlePassEvent>();
-    bool isFinal = voyage && voyage->isFinished();
-    finalReward.setStatus(isFinal);
-    if (isFinal) goods->buildModificationView(voyage->fakeTotalRewardProduct()->modifications(), place);
+    bool isOver = voyage && voyage->isFinished();
+    auto sum = isOver ? voyage->fakeTotalRewardProduct()->modifications() : UDModifications();
+    finalReward.setStatus(!sum.empty());
+    goods->buildModificationView(sum, place);
+    if (isOver) aboutTicket->key = "voyage_ticket_next"; // bought too late for this one
 }
 
 void BattlePassEventRewardPopup::onCloseButton() {

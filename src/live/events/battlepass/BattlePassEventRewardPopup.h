@@ -1,7 +1,8 @@
-// While the voyage goes on: the ticket is there, and what it brings. Once it is over: the sum of all that was earned and not
-// taken. That was paid before; closed, it flies to where it is counted.
+// The ticket is there, and what it brings; or, once the voyage is over, the sum of all that was earned and not taken. That was
+// paid before; closed, it flies to where it is counted.
 #pragma once
 
+#include "core/i18n/UILocalize.h"
 #include "goods/views/FlyingRewardAnimation.h"
 #include "goods/views/ResourceViewFactoryMap.h"
 #include "live/events/battlepass/BattlePassEvent.h"
@@ -14,6 +15,7 @@ public:
     OnOffObjects finalReward; // on for the sum
     Ref<ResourceViewFactoryMap> goods;
     Ref<SceneNode> place; // for their pictures
+    Ref<UILocalize> aboutTicket;
 
     void objectiveInit(const PopupArguments& arguments) override;
     void onCloseButton() override;

@@ -8,7 +8,9 @@ void CascadeInGameController::onActivateEvent() {
     eventController()->levelBursts.clear();
     listen<LevelStarted>({this, [this](const LevelStarted&) { isStarted_ = true; }});
     listen<LevelWon>({this, &CascadeInGameController::onWon});
-    listen<LevelLost>({this, [this](const LevelLost&) { eventController()->loseLevel(); }});
+    listen<LevelLost>({this, [this](const LevelLost& event) {
+                           if (event.isMainSeason) eventController()->loseLevel();
+                       }});
     listen<LevelLeft>({this, &CascadeInGameController::onLeft});
     auto watcher = node()->add<BurstWatcher>();
     watcher->wants = [event = eventController()](const std::string& view) {
@@ -28,8 +30,8 @@ void CascadeInGameController::onWon(const LevelWon& event) {
 }
 
 // Who leaves before the first move has just had a look.
-void CascadeInGameController::onLeft(const LevelLeft&) {
-    if (isStarted_) eventController()->loseLevel();
+void CascadeInGameController::onLeft(const LevelLeft& event) {
+    if (isStarted_ && event.isMainSeason) eventController()->loseLevel();
 }
 
 }

@@ -1,4 +1,4 @@
-// Counts for the Captain's list what happens in a level. What has burst counts once the level is won.
+// Counts for the Captain's list what happens in a level of the main way. What has burst counts once the level is won.
 #pragma once
 
 #include "level/Events.h"
@@ -18,7 +18,7 @@ protected:
 private:
     void onBurst(const Ref<Block>& block);
     void onWon(const LevelWon& event);
-    void onLeft(const LevelLeft&);
+    void onLeft(const LevelLeft& event);
 
     bool isStarted_ = false; // the first move is made
 };

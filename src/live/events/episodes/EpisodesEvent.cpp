@@ -8,6 +8,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Log.h"
 #include "goods/claims/PlayerWallet.h"
+#include "level/session/IGameSceneLoader.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 
 namespace game {
@@ -79,6 +80,15 @@ bool EpisodesEvent::isEpisodeWon() const {
     return isActive() && unfinishedLevelsExists() && maxProgress() > 0 && levelsProgress() >= maxProgress();
 }
 
+bool EpisodesEvent::canBeWon(const LvlModel& own) const {
+    if (isFinished()) return false;
+    for (int i = 0; i < maxProgress(); ++i)
+        if (auto level = levelsPack()->getLevelForEpisode(currentEpisodeIndex(), i);
+            level && level->name() == own.name())
+            return true;
+    return false;
+}
+
 std::shared_ptr<ProductModel> EpisodesEvent::completeEpisode() {
     if (!isEpisodeWon()) return nullptr;
     int episode = currentEpisodeIndex(), before = levelsProgress();
@@ -107,8 +117,9 @@ void EpisodesEvent::onFirstMove() {
     setLevelsProgress(0);
 }
 
+// Without a first move nothing was at stake.
 void EpisodesEvent::onLevelWon() {
-    setLevelsProgress(std::min(tempProgress + 1, maxProgress()));
+    setLevelsProgress(std::min(std::max(tempProgress, levelsProgress()) + 1, maxProgress()));
     tempProgress = 0;
     comesFromOwnLevel = true;
 }
@@ -173,7 +184,7 @@ void EpisodesEvent::planReminder() const {
     std::string reminder = name() + "_opens";
     if (!isCoolDown_ || !unfinishedLevelsExists()) return Reminders::cancel(reminder);
     auto until = std::chrono::duration_cast<std::chrono::seconds>(*episodeEnd_ - DateTimeProvider::now());
-    Reminders::plan(reminder, until.count());
+    Reminders::plan(reminder, until.count(), secondsToEnd());
 }
 
 void EpisodesEvent::startTimer() {
@@ -198,12 +209,12 @@ void EpisodesEvent::followClock() {
 }
 
 // A wait is over, or an episode was missed, which none is whose time ends with the feast. That waits for the island: what was
-// begun in time counts.
+// begun in time counts, also while its level is still loading.
 void EpisodesEvent::updateEpisode() {
     auto now = DateTimeProvider::now();
     if (!isReallyActivated() || isFinished() || !unfinishedLevelsExists() || isEpisodeWon() || !episodeEnd_ ||
         now < *episodeEnd_ || *episodeEnd_ >= endDateTime() ||
-        SceneLoaderManager::activeSceneType() != SceneType::Lobby)
+        SceneLoaderManager::activeSceneType() != SceneType::Lobby || D::i<IGameSceneLoader>()->isLoading())
         return;
     if (isCoolDown_) {
         begin(currentEpisodeIndex(), now);

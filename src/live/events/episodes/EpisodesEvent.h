@@ -27,6 +27,7 @@ public:
     std::shared_ptr<LvlModel> levelToPlay() const override {
         return isCoolDown_ ? nullptr : SinglePlayerEventWithLevelsPack::levelToPlay();
     }
+    bool canBeWon(const LvlModel& own) const override; // it is of the present episode
     // To the end of the wait, or of an episode that can be missed; it stands when there is no such end.
     const std::shared_ptr<NotScriptletTimer>& episodeTimer() const { return episodeTimer_; }
     std::shared_ptr<ProductModel> currentReward() const { return rewardOf(currentEpisodeIndex()); }

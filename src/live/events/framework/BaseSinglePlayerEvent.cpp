@@ -127,12 +127,15 @@ void BaseSinglePlayerEvent::activate(DateTime end) {
     assetBundleLoader_->load({this, [this] { prepare(); }}, true);
 }
 
+int64_t BaseSinglePlayerEvent::secondsToEnd() const {
+    return std::chrono::ceil<std::chrono::seconds>(endDateTime_ - DateTimeProvider::now()).count();
+}
+
 void BaseSinglePlayerEvent::followClock() {
     auto now = DateTimeProvider::now();
     if (int length = getIntUserDataValue(durationKey, 0)) // none: a talk was broken off in which it began
         StoredMoment::correct(endDateTime_, now + std::chrono::seconds(length));
-    if (timer_->isActive())
-        timer_->beginCount(double(std::chrono::ceil<std::chrono::seconds>(endDateTime_ - now).count()));
+    if (timer_->isActive()) timer_->beginCount(double(secondsToEnd()));
 }
 
 bool BaseSinglePlayerEvent::startNewEvent() {
@@ -148,9 +151,8 @@ void BaseSinglePlayerEvent::onReallyActivated() {
     if (!isActive_) return; // it has ended meanwhile
     isReallyActivated_ = true;
     onActivate.raise(this);
-    auto left = std::chrono::ceil<std::chrono::seconds>(endDateTime_ - DateTimeProvider::now()).count();
-    if (left <= 0) return onTimeout(); // while the game was closed
-    timer_->beginCount(double(left));
+    if (secondsToEnd() <= 0) return onTimeout(); // while the game was closed
+    timer_->beginCount(double(secondsToEnd()));
 }
 
 void BaseSinglePlayerEvent::setFinished(bool isFinished) {

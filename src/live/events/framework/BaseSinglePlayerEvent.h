@@ -70,6 +70,7 @@ public:
     bool isFinished() const { return isFinished_; }               // its time is up, or all is won
     void setFinished(bool isFinished);
     DateTime endDateTime() const { return endDateTime_; }
+    int64_t secondsToEnd() const; // by the clock, also while the timer stands
     const std::shared_ptr<NotScriptletTimer>& timer() const { return timer_; }
     const BaseSinglePlayerEventGroup* eventGroup = nullptr; // the manager's
 

@@ -73,6 +73,7 @@ Steplet SinglePlayerEventManager::start() {
     restore();
     ComponentProvider::registerComponent<SinglePlayerEventManager>(this);
     ComponentProvider::registerComponent<IEventLevels>(this);
+    ComponentProvider::registerComponent<ILevelTime>(this);
     listen(SceneLoaderManager::instance()->sceneLoaded, {this, &SinglePlayerEventManager::onSceneLoaded});
     listen(DateTimeProvider::onDateTimeChanged, {this, &SinglePlayerEventManager::followClock});
     onSceneLoaded();
@@ -125,9 +126,11 @@ void SinglePlayerEventManager::planReminders() const {
             auto window = calendar_->getNearestWindowForEvent(event->name(), now);
             if (!window) continue;
             auto from = reminder.delay < 0 ? window->end : window->start;
-            auto until = std::chrono::duration_cast<std::chrono::seconds>(from - now).count();
+            auto seconds = [&](DateTime moment) {
+                return std::chrono::duration_cast<std::chrono::seconds>(moment - now).count();
+            };
             if (event->whyIsNotReadyLog().empty())
-                Reminders::plan(reminder.name, until + reminder.delay);
+                Reminders::plan(reminder.name, seconds(from) + reminder.delay, seconds(window->end));
             else
                 Reminders::cancel(reminder.name);
         }
@@ -177,6 +180,13 @@ auto SinglePlayerEventManager::eventWithLevels() const -> EventRef {
         return own && own->levelToPlay();
     });
     return found == events_.end() ? EventRef() : *found;
+}
+
+bool SinglePlayerEventManager::hasRunOut(const LvlModel& level) const {
+    return std::ranges::any_of(events_, [&](auto& event) {
+        auto own = event.template as<SinglePlayerEventWithLevelsPack>();
+        return own && own->isTargetLevel(level) && !own->canBeWon(level);
+    });
 }
 
 void SinglePlayerEventManager::goThere() {

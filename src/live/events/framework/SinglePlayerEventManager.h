@@ -6,12 +6,13 @@
 
 #include "core/ports/IStartService.h"
 #include "engine/base/Steplet.h"
+#include "level/session/ILevelTime.h"
 #include "live/events/framework/SinglePlayerManagerExtension.h"
 #include "lobby/ports/IEventLevels.h"
 
 namespace game {
 
-class SinglePlayerEventManager : public Scriptlet, public virtual IEventLevels {
+class SinglePlayerEventManager : public Scriptlet, public virtual IEventLevels, public virtual ILevelTime {
 public:
     static constexpr const char* savedEndDates = "SinglePlayerEventsSavedEndDates";
     using EventRef = Ref<BaseSinglePlayerEvent>;
@@ -35,6 +36,9 @@ public:
 
     void onStart() override { startSteplet(start()); }
     static void describe(Describe<SinglePlayerEventManager>&);
+
+protected:
+    bool hasRunOut(const LvlModel& level) const override;
 
 private:
     Steplet start();

@@ -20,6 +20,7 @@ public:
         return isFinished() ? nullptr : currentLevel();
     }
     void runNextLevel(); // opens the window with its goals
+    virtual bool canBeWon(const LvlModel& /*own*/) const { return !isFinished(); } // and counts then
 
     int maxProgress() const override; // the levels of the current episode
     bool isTargetLevel(const LvlModel& level) const override;

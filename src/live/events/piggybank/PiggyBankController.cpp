@@ -14,7 +14,8 @@ namespace game {
 
 // What is stored, behind the event's name.
 static constexpr const char *goldKey = "CurrentProgress", *numberKey = "Number", *openedKey = "OpenedNumber",
-                            *isFirstKey = "isFirstBying", *purchaseKey = "LastPurchaseDateTime";
+                            *soldKey = "SoldGold", *isFirstKey = "isFirstBying",
+                            *purchaseKey = "LastPurchaseDateTime";
 // And in its progress.
 static constexpr const char *windowsKey = "ShowPopupsProgress", *seenGoldKey = "deltaForProgressBarAnimation",
                             *seenKey = "continueProgressPopupWasShown";
@@ -38,7 +39,9 @@ void PiggyBankController::setGold(int value) {
 bool PiggyBankController::isOpened() const {
     return getIntUserDataValue(openedKey, 0) == getIntUserDataValue(numberKey, -1);
 }
-int PiggyBankController::currentProgress() const { return isOpened() ? 0 : gold(); }
+// A purchase that began before that was written down has sold all.
+int PiggyBankController::sold() const { return isOpened() ? getIntUserDataValue(soldKey, gold()) : 0; }
+int PiggyBankController::currentProgress() const { return std::max(0, gold() - sold()); }
 
 // Without a first purchase the others' settings count. Who pays much for other things keeps the pig.
 bool PiggyBankController::isActivePurchaser() const {
@@ -103,7 +106,7 @@ void PiggyBankController::addProgress(int value) {
     notify(PiggyBankLevelComplete{before, value, std::max(0, all - maxProgress_), levelsProgress()});
     hasWonLevel_ = true;
     setLevelsProgress(levelsProgress() + 1);
-    setGold(std::min(all, maxProgress_));
+    setGold(sold() + std::min(all, maxProgress_));
 }
 
 // The window comes by itself after the first won level, when the pig can be opened, and when it is full.
@@ -139,7 +142,8 @@ bool PiggyBankController::tooltipStatus() const {
 
 UDModifications PiggyBankController::opening() const {
     return {
-        intUserDataChange(openedKey, getIntUserDataValue(numberKey, 0)), intUserDataChange(isFirstKey, 0),
+        intUserDataChange(openedKey, getIntUserDataValue(numberKey, 0)),
+        intUserDataChange(soldKey, currentProgress()), intUserDataChange(isFirstKey, 0),
         UDModification::createStringUDModification<PersistentPrefModel>(
             name() + purchaseKey, PersistentPrefUserData::dataFieldName, toText(DateTimeProvider::now()))};
 }
@@ -152,13 +156,14 @@ void PiggyBankController::onSceneChanged() {
 
 void PiggyBankController::onPurchaseComplete() {
     if (isFinished()) return;
-    notify(PiggyBankBuying{maxProgress_, minProgress_, gold()});
+    notify(PiggyBankBuying{maxProgress_, minProgress_, sold()});
     setFinished(true);
     RuxaBaseSinglePlayerEvent::onSceneChanged();
 }
 
 bool PiggyBankController::deactivate() {
-    setGold(0);
+    setGold(isOpened() ? currentProgress() : 0);
+    setIntUserDataValue(soldKey, 0);
     return RuxaBaseSinglePlayerEvent::deactivate();
 }
 

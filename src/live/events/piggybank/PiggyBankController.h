@@ -4,8 +4,8 @@
 //   "piggyBank": {"minProgress": 500, "maxProgress": 1000, "multiplier": 1, "product": "piggy_bank",
 //                 "minProgressIsPurchaser": 1000, …}                 for players who have opened one
 //
-// Each pig has a number, and the purchase writes down which one it has opened. So it doesn't matter when the store answers:
-// that pig is empty, and the next one isn't touched.
+// Each pig has a number, and the purchase writes down which one it has opened, and how much was in it. So it doesn't matter when
+// the store answers: that pig is empty, and the next one isn't touched. What came into it after the payment is in the next one.
 #pragma once
 
 #include "live/events/framework/RuxaBaseSinglePlayerEvent.h"
@@ -43,7 +43,7 @@ public:
 protected:
     bool startNewEvent() override;
     bool loadEventProgress() override;
-    bool hasSummary() const override { return currentProgress() > 0; }
+    bool hasSummary() const override { return !isOpened() && currentProgress() > 0; }
 
 private:
     bool isOpened() const; // it was bought
@@ -51,6 +51,7 @@ private:
     bool hasRestedSincePurchase() const;
     bool isWindowDue() const;
     int gold() const;
+    int sold() const; // of that
     void setGold(int value);
     void readSettings();
 

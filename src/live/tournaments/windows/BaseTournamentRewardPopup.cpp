@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
+#include "live/events/battlepass/BattlePassEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -46,8 +47,8 @@ void BaseTournamentRewardPopup::show() {
 
 bool BaseTournamentRewardPopup::showMiles() {
     auto events = D::i<SinglePlayerEventManager>();
-    auto voyage = events ? events->getEventByName("battlePass") : nullptr;
-    if (!voyage || !voyage->isActive() || !controller()->battlePassReward()) return false;
+    auto voyage = events ? events->getEventByName("battlePass").as<BattlePassEvent>() : nullptr;
+    if (!voyage || !voyage->takesMiles() || !controller()->battlePassReward()) return false;
     miles->child("Amount")->get<Label>()->text = Text::format("+{0}", controller()->battlePassReward());
     miles->setActive(true);
     miles->toLast();
