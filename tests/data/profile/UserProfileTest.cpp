@@ -160,4 +160,17 @@ TEST_F(UserProfileTest, focusGroupsComeWithAPrefix) {
     EXPECT_EQ(FocusGroupInfo::fromJson(json, 30, "current"), expected);
 }
 
+TEST_F(UserProfileTest, aMistypedNumberOfAFocusGroupLeavesThoseOfTheBuild) {
+    FocusGroupInfo build(30);
+    for (const char* text :
+         {R"({"LastLevel": "9o"})", R"({"LastLevel": 0})", R"({"AdaptivityVersion": "new"})",
+          R"({"LevelsFocusGroup": {}})", R"({"ProductsFocusGroup": ""})"})
+        EXPECT_EQ(FocusGroupInfo::fromJson(JSONNode::parse(text), 30, ""), build) << text;
+    auto json =
+        JSONNode::parse(R"({"LastLevel": 90.0, "Parameters": {"hornUnlock": "l5", "boostCross": 9}})");
+    auto info = FocusGroupInfo::fromJson(json, 30, "");
+    EXPECT_EQ(info.levelsAvailable, 90);
+    EXPECT_EQ(info.parameters, (std::map<std::string, int>{{"boostCross", 9}}));
+}
+
 }

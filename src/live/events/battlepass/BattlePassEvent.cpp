@@ -297,9 +297,10 @@ void BattlePassEvent::payWhatIsDue(Action<> done) {
         done();
 }
 
-// One that is over still gives the second gifts of its stops.
+// One that is over still gives the second gifts of its stops. After a restart it has yet to hear that it is.
 bool BattlePassEvent::hasUseForTicket() const {
-    return !isFinished() || currentStageIndex_ > 0 || needToCompleteStage();
+    bool isOver = isFinished() || secondsToEnd() <= 0;
+    return !isOver || currentStageIndex_ > 0 || needToCompleteStage();
 }
 
 // What a store has delivered, whoever asked for it and however long ago, becomes the ticket of the present voyage, or waits
