@@ -6,6 +6,7 @@
 #include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
+#include "core/steplets/AppStateListener.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/Player.h"
 #include "data/userdata/DelayedChanges.h"
@@ -76,6 +77,8 @@ Steplet SinglePlayerEventManager::start() {
     ComponentProvider::registerComponent<ILevelTime>(this);
     listen(SceneLoaderManager::instance()->sceneLoaded, {this, &SinglePlayerEventManager::onSceneLoaded});
     listen(DateTimeProvider::onDateTimeChanged, {this, &SinglePlayerEventManager::followClock});
+    if (auto program = D::i<AppStateListener>())
+        listen(program->onApplicationPauseEvent, {this, &SinglePlayerEventManager::onPaused});
     onSceneLoaded();
 }
 
@@ -92,6 +95,12 @@ void SinglePlayerEventManager::onSceneLoaded() {
     followClock();
     activationPass();
     for (auto& event : std::vector(events_)) guarded([&] { event->onSceneChanged(); });
+}
+
+// Golden hours may have begun meanwhile, and are short.
+void SinglePlayerEventManager::onPaused(bool isPaused) {
+    if (!isPaused && BaseSinglePlayerEvent::isOnIsland() && !SceneLoaderManager::instance()->isLoading())
+        beginWhatIsDue();
 }
 
 void SinglePlayerEventManager::followClock() {
@@ -168,6 +177,11 @@ void SinglePlayerEventManager::tryDeactivateEvent(EventRef event) {
     if (!event->deactivate()) return;
     activeEvents_.erase(event->name());
     if (!BaseSinglePlayerEvent::isOnIsland()) return saveActiveEvents();
+    beginWhatIsDue();
+}
+
+// While the island goes on.
+void SinglePlayerEventManager::beginWhatIsDue() {
     auto idle = events_;
     std::erase_if(idle, [](auto& one) { return one->isActive(); });
     activationPass();

@@ -45,6 +45,8 @@ private:
     void makeEvents();
     void makeGroups();
     void onSceneLoaded();
+    void onPaused(bool isPaused);
+    void beginWhatIsDue();
     void followClock();
     void activationPass();
     void restore();
