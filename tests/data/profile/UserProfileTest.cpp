@@ -123,6 +123,22 @@ TEST_F(UserProfileTest, aSessionEndsAfterHalfAnHourAway) {
     DateTimeProvider::reset();
 }
 
+TEST_F(UserProfileTest, itTellsThatThePlayerIsBackAfterHalfAnHourAndNotThatTheClockWasSet) {
+    auto state = ComponentProvider::registerInSingleScope<AppStateListener>();
+    load();
+    int returns = 0;
+    D::i<UserProfileSessionInfoController>()->returned.add([&] { ++returns; });
+    DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::hours(2));
+    game.seconds(2);
+    for (auto& [away, count] : {std::pair(1790., 0), std::pair(1800., 1), std::pair(60., 1)}) {
+        game.pause();
+        game.resume(away);
+        game.seconds(2);
+        EXPECT_EQ(returns, count) << away;
+    }
+    DateTimeProvider::reset();
+}
+
 TEST_F(UserProfileTest, takesTheStatisticsOfTheServer) {
     auto& profile = load();
     profile.setShowAds(true);

@@ -17,7 +17,6 @@
 #include "engine/base/Log.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
-#include "lobby/scenarios/Visit.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -258,7 +257,7 @@ bool BaseSinglePlayerEvent::isOnIsland() {
 
 void BaseSinglePlayerEvent::onSceneChanged() {
     if (!isActive_ || !isOnIsland()) return;
-    auto isOver = [this] { return isFinished_ && !Visit::instance()->needsComfort(); };
+    auto isOver = [this] { return isFinished_; };
     if (!isFinished_) {
         auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
         if (hasStart() && isStartDue())

@@ -6,6 +6,7 @@
 #include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
+#include "core/steplets/AppStateListener.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
@@ -78,6 +79,8 @@ Steplet SinglePlayerEventManager::start() {
     listen(SceneLoaderManager::instance()->sceneLoaded, {this, &SinglePlayerEventManager::onSceneLoaded});
     listen(DateTimeProvider::onDateTimeChanged, {this, &SinglePlayerEventManager::followClock});
     listen(Player::data()->changesReceived, {this, &SinglePlayerEventManager::followOtherDevices});
+    if (auto program = D::i<AppStateListener>())
+        listen(program->onApplicationPauseEvent, {this, &SinglePlayerEventManager::onPaused});
     onSceneLoaded();
 }
 
@@ -107,7 +110,8 @@ void SinglePlayerEventManager::followOtherDevices(const UDModifications& changes
     if (changed.empty()) return;
     for (auto& event : changed) guarded([&] { event->followOtherDevices(); });
     restore();
-    beginDueEvents();
+    if (!BaseSinglePlayerEvent::isOnIsland()) return saveActiveEvents();
+    beginWhatIsDue();
 }
 
 void SinglePlayerEventManager::onSceneLoaded() {
@@ -115,6 +119,12 @@ void SinglePlayerEventManager::onSceneLoaded() {
     followClock();
     activationPass();
     for (auto& event : std::vector(events_)) guarded([&] { event->onSceneChanged(); });
+}
+
+// Golden hours may have begun meanwhile, and are short.
+void SinglePlayerEventManager::onPaused(bool isPaused) {
+    if (!isPaused && BaseSinglePlayerEvent::isOnIsland() && !SceneLoaderManager::instance()->isLoading())
+        beginWhatIsDue();
 }
 
 void SinglePlayerEventManager::followClock() {
@@ -202,11 +212,12 @@ void SinglePlayerEventManager::tryDeactivateEvent(EventRef event) {
     Lock together = D::i<DelayedChanges>() ? D::i<DelayedChanges>()->lock() : Lock();
     if (!event->deactivate()) return;
     activeEvents_.erase(event->name());
-    beginDueEvents();
+    if (!BaseSinglePlayerEvent::isOnIsland()) return saveActiveEvents();
+    beginWhatIsDue();
 }
 
-void SinglePlayerEventManager::beginDueEvents() {
-    if (!BaseSinglePlayerEvent::isOnIsland()) return saveActiveEvents();
+// While the island goes on.
+void SinglePlayerEventManager::beginWhatIsDue() {
     auto idle = events_;
     std::erase_if(idle, [](auto& one) { return one->isActive(); });
     activationPass();

@@ -46,9 +46,10 @@ private:
     void makeEvents();
     void makeGroups();
     void onSceneLoaded();
+    void onPaused(bool isPaused);
+    void beginWhatIsDue();
     void followClock();
     void activationPass();
-    void beginDueEvents();
     void followCalendar();
     void followOtherDevices(const UDModifications& changes);
     void restore();

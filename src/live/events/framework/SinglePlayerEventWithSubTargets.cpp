@@ -2,7 +2,6 @@
 
 #include "core/registry/ComponentProvider.h"
 #include "lobby/panels/PopupRewardObject.h"
-#include "lobby/scenarios/Visit.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -87,7 +86,7 @@ UDModifications SinglePlayerEventWithSubTargets::whatItGave() const {
 
 void SinglePlayerEventWithSubTargets::showProgress(Action<> done) {
     if (!needToReward()) return doNonRewardAction(std::move(done));
-    Visit::instance()->needsComfort() ? done() : payWhatIsDue(std::move(done));
+    payWhatIsDue(std::move(done));
 }
 
 void SinglePlayerEventWithSubTargets::payWhatIsDue(Action<> done) {
