@@ -138,6 +138,7 @@ class Server(http.server.ThreadingHTTPServer):
         self.editor = editor.open_folder(arguments, content, sys.stdin.buffer) if arguments.editor else None
         self.calls = editor.CALLS if self.editor else CALLS
         self.game = self.editor or Game(folder, content, self.url, Clock(folder, arguments.now))
+        self.looked_at, self.faults = None, []  # files with their times, and what is wrong in them
         self.lock = threading.Lock()
         self.delay = Delay(folder, arguments.delay)
         # The names in braces become groups of the pattern; a file may lie in a folder, a path has steps.
@@ -158,6 +159,18 @@ class Server(http.server.ThreadingHTTPServer):
         if self.editor:  # which writes levels alone
             return
         files.append(self.folder / "complaints.txt", text)
+
+    def tell_faults(self):
+        """Of the folder's files, as soon as one of them has changed."""
+        if self.editor:
+            return
+        written = [(file, file.stat().st_mtime_ns) for file in [*self.folder.glob("*.json"), *self.folder.glob("group-*/*.json")]]
+        if written == self.looked_at:
+            return
+        self.looked_at, before, self.faults = written, self.faults, self.game.faults()
+        for fault in self.faults:
+            if fault not in before:
+                self.complain(fault)
 
     def printable(self, text):
         return self.editor.without_secrets(text) if self.editor else text
@@ -311,6 +324,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
         asking = asks and game.who_asks(asks, token)
         if asks and not asking:
             return (200, {}) if ends and token in game.ended else (401, None)
+        self.server.tell_faults()
         try:
             description.check(heading, "sent", sent)
             document = function(game, asking, sent, **match.groupdict(), **wanted)
@@ -424,8 +438,7 @@ def main():
         if arguments.socket is not None:
             threading.Thread(target=end_with_input, daemon=True).start()
         print(server.url, flush=True)
-        for fault in [] if server.editor else server.game.tournaments.faults() + server.game.network.faults():
-            server.complain(fault)
+        server.tell_faults()
         try:
             server.serve_forever()
         except KeyboardInterrupt:

@@ -237,6 +237,55 @@ class ServerTest(unittest.TestCase):
                 self.assertEqual([one["event_id"] for one in running], ["2"], change)
                 self.assertIn("tournaments.json: 1, ", self.complaints())
 
+    def test_what_nobody_knows_is_told_and_the_rest_goes_on(self):
+        """Each mistake is written while the server runs."""
+        mistakes = {
+            "tournaments.json": {'{"leagues": []}': "leagues stay as they ship: there are none (line 1)",
+                                 '{"leagues":\n ["Wood", "Iorn"]}': "there is no Iorn, did you mean Iron? (line 2)",
+                                 '{"purses": {"Wood": "lwo"}}': "Wood: there is no lwo, did you mean low?",
+                                 '{"kinds": {"2": {"places": {"place1": "tuor_1"}}}}': '2, Orange Hunt, stays as it ships: "place1"',
+                                 '{"kinds": {"2": {"beginns": "Monday 10:00"}}}': "did you mean begins?",
+                                 '{"kinds": {"2": {"chests": [1500, 150, 6000]}}}': '"chests": each asks for more'},
+            "settings.json": {'{"LastLevel": "9o"}': "LastLevel is no number (line 1)", '{"LastLevel": 0}': "0 is no level",
+                              '{"LastLvl": 90}': "did you mean LastLevel?"},
+            "products.json": {'{"kit_pak_2": null}': "did you mean kit_pack_2?"},
+            "links.json": {'{"thanks": {"modifications": [{"resource": "glod", "count": "5"}]}}': "did you mean gold?"},
+            "parameters.json": {'{"battlePass": {"levelShowFrom": "7o"}}': "battlePass.levelShowFrom",
+                                '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?"},
+        }
+        with running_server(self.folder, "2027-02-03 12:00") as url:  # a Wednesday
+            phone = Device(url, "phone")
+            name = phone.call("GET", "/tournament/")[0]["id"]
+            phone.call("POST", f"/tournament/{name}")
+            right = phone.call("GET", f"/tournament/{name}?withSettings=true")
+            for file, texts in mistakes.items():
+                for text, told in texts.items():
+                    with self.subTest(text):
+                        (self.folder / file).write_text(text)
+                        phone.log_in()
+                        self.assertIn(told, self.complaints())
+                        self.assertEqual(phone.call("GET", f"/tournament/{name}?withSettings=true"), right)
+                        self.assertEqual(self.complaints().count(told), 1)
+                (self.folder / file).unlink()
+
+    def test_real_players_look_as_they_are_in_every_league(self):
+        with running_server(self.folder, "2027-02-03 12:00") as url:
+            phone, tablet = Device(url, "phone"), Device(url, "tablet")
+            for device in (phone, tablet):
+                device.call("PUT", "/tournament/league", {"league": "Silver"})
+            tablet.call("PUT", "/mobile/user-info", {"photo": "otter"})
+            tablet.call("PUT", "/mobile/user-persistent-prefs", {"goldenTicket": "True"})
+            name = next(one["id"] for one in phone.call("GET", "/tournament/") if one["event_id"] == "2")
+            tablet.call("POST", f"/tournament/{name}")
+            phone.call("POST", f"/tournament/{name}")
+            answer = phone.call("GET", f"/tournament/{name}?withSettings=true")
+            other = next(one for key, one in answer["team_stat"].items() if key.startswith("player"))
+            self.assertEqual((other["game_name"], other["photo"], other["goldenTicket"]), ("", "otter", True))
+            self.assertFalse(answer["team_stat"]["0"]["goldenTicket"])
+            for chest in answer["settings"]["Silver"]["team-award"]:
+                self.assertIsInstance(chest["scores"], int)
+                self.assertGreater(chest["scores"], 1500)
+
     def test_a_misspelt_letter_is_told_at_the_start(self):
         (self.folder / "letters.json").write_text(json.dumps({"send_life": {"brings": {"lief": 1}}}))
         (self.folder / "friends.json").write_text(json.dumps({"greta": {"firstLetter": "send_lief"}}))
@@ -501,6 +550,59 @@ class ServerTest(unittest.TestCase):
             stranger = Device(url, "stranger")
             for proof in ("", "guessed"):
                 self.assertEqual(stranger.log_in(socialUserId=phone.account["userId"], accessToken=proof)["userId"], "5")
+
+    def test_an_answer_leaves_out_what_was_overtaken_and_nothing_else(self):
+        def change(number, value="", **more):
+            return {"device_id": "phone", "id": number, "model_name": "story", "model_type": "PersistentPrefs",
+                    "field_name": "data", "field_value": value, "field_delta": "", "apply_time": number,
+                    "is_string": True} | more
+
+        def number(place, value, **more):
+            return change(place, value, model_type="Levels", field_name="state", is_string=False, **more)
+
+        def amount(place, value):
+            return change(place, model_type="Resources", field_name="count", field_delta=value, is_string=False)
+
+        end = change(9, model_name="end")
+        cases = {
+            "an older text": ([change(1, "a"), change(2, "b"), change(3, "a")], [3]),
+            "by time, whatever its number": ([change(1, "a", apply_time=5), change(2, "b")], [1]),
+            "texts of one second": ([change(1, "a"), change(2, "b", apply_time=1)], [1, 2]),
+            "another field": ([change(1, "a"), change(2, "b", model_name="other")], [1, 2]),
+            "another device": ([change(1, "a"), change(2, "b", device_id="tablet")], [1, 2]),
+            "numbers that rise": ([number(1, "1"), number(2, "3"), number(3, "3")], [3]),
+            "a number that falls": ([number(1, "8"), number(2, "5"), number(3, "6")], [1, 3]),
+            "amounts": ([amount(1, "5"), amount(2, "-5"), amount(3, "5")], [1, 2, 3]),
+            "a thing of the island": ([change(1, "a", model_type="IsoObjects"), change(2, "b", model_type="IsoObjects")],
+                                      [1, 2]),
+            "the last of a device": ([change(1, "a"), change(10, "b", apply_time=0)], [1, 10]),
+        }
+        with running_server(self.folder) as url:
+            for name, (changes, expected) in cases.items():
+                with self.subTest(name):
+                    phone = Device(url, name)
+                    phone.call("PUT", "/mobile/modifications", [*changes, end])
+                    for path in ("?full=1", ""):
+                        answer = phone.call("POST", f"/mobile/modifications{path}", [])["modifications"]
+                        self.assertEqual([one["id"] for one in answer if one != end], expected)
+                    self.assertEqual(len(json.loads((self.folder / f"players/{phone.answer['userId']}.json").read_text())
+                                         ["changes"]), len(changes) + 1)
+
+    def test_levels_of_live_events_are_no_rank(self):
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            phone.call("PUT", "/mobile/modifications", [
+                {"device_id": "phone", "id": number, "model_name": name, "model_type": "Levels", "field_name": "state",
+                 "field_value": "3", "field_delta": "", "apply_time": 1, "is_string": False}
+                for number, name in enumerate(("1", "2", "buoys_1", "treasureMap_2"), 1)])
+            self.assertEqual(phone.log_in()["rank"], 2)
+
+    def test_devices_add_to_what_the_server_keeps_for_the_player(self):
+        with running_server(self.folder) as url:
+            phone, tablet = (Device(url, name).connect("Ilka") for name in ("phone", "tablet"))
+            phone.call("PUT", "/mobile/user-persistent-prefs", {"prize": "1", "seen": "1"})
+            tablet.call("PUT", "/mobile/user-persistent-prefs", {"seen": "2"})
+            self.assertEqual(phone.call("GET", "/mobile/user-persistent-prefs"), {"prize": "1", "seen": "2"})
 
     def test_deleted_is_deleted(self):
         with running_server(self.folder, "2027-02-02 12:00") as url:

@@ -4,7 +4,7 @@ import datetime
 import json
 import sqlite3
 
-from gameserver.files import misfit
+from gameserver.files import line_of, misfit
 
 
 def merged(document, changes):
@@ -32,8 +32,10 @@ class Content:
         """A file with a mistake changes nothing, and is complained about once."""
         for file in self.files(name, group):
             try:
-                changes = json.loads(file.read_text(encoding="utf-8"))
-                mistake = misfit(merged({}, changes), example)
+                text = file.read_text(encoding="utf-8")
+                changes = json.loads(text)
+                if mistake := misfit(merged({}, changes), example):
+                    mistake += f" ({line_of(text, *mistake.partition(' ')[0].split('.'))})"
             except (ValueError, RecursionError) as error:
                 mistake = error
             if not mistake:
@@ -57,6 +59,9 @@ class Content:
             found = connection.execute(f"select * from {table}").fetchall()
         return [{name: row[name] for name in row.keys() if row[name] is not None} for row in found]
 
+    def names(self, table):
+        return {row["name"] for row in self.rows("gems", table)}
+
     def products(self, group):
         modifications = {row["id"]: row for row in self.rows("gems", "modifications")}
 
@@ -75,8 +80,8 @@ class Content:
 
     def settings(self, group):
         """What belongs to a focus group: by itself the levels, products and quests of its own number."""
-        own = {f"{kind}FocusGroup": group for kind in ("Levels", "Products", "Quests", "QuestStars")}
-        return self.changed(own | {"AdaptivityVersion": 4}, "settings.json", group)
+        own = {f"{kind}FocusGroup": group for kind in ("Levels", "Products", "Quests", "QuestStars")} | {"AdaptivityVersion": 4}
+        return self.changed(own, "settings.json", group, example=own | {"LastLevel": 1, "Parameters": {}})
 
     def levels(self, group):
         levels = []
@@ -109,10 +114,13 @@ class Content:
         resources = json.loads(level["ingame_data"])["inGameResources"] if level else []
         return next((one["stepCount"] for one in resources if one["type"] == "inGameResourceStepType"), 0)
 
-    def shipped(self, name):
-        """A JSON document among the shipped files."""
+    def packed_document(self, name):
+        """A JSON document among the shipped files, as it is there."""
         file = self.packed / "shipped" / name
-        return self.changed(json.loads(file.read_text(encoding="utf-8")) if file.exists() else {}, name)
+        return json.loads(file.read_text(encoding="utf-8")) if file.exists() else {}
+
+    def shipped(self, name):
+        return self.changed(self.packed_document(name), name)
 
     def newest_version(self):
         return self.changed({"version": "0.0", "message": {}}, "android_version.json")

@@ -1,5 +1,6 @@
 """The server's own files. No end of the server, or of the machine, leaves half of one."""
 import contextlib
+import difflib
 import json
 import os
 import sys
@@ -59,6 +60,20 @@ def misfit(document, example, *where):
         row = {name: value for row in example.values() for name, value in row.items()} if is_table else None
         parts = [(name, value, example.get(name, row)) for name, value in document.items()]
     return next(filter(None, (misfit(value, shown, *where, name) for name, value, shown in parts)), "")
+
+
+def line_of(text, *names):
+    """Where the value stands to which these names lead: "line 3"."""
+    at = 0
+    for name in names:
+        at = max(at, text.find(f'"{name}"', at))
+    line = text.count("\n", 0, at) + 1
+    return f"line {line}"
+
+
+def no_such(name, names):
+    near = difflib.get_close_matches(str(name), names, 1)
+    return f"there is no {name}" + (f", did you mean {near[0]}?" if near else "")
 
 
 def read(path, example={}):

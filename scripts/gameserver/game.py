@@ -5,13 +5,13 @@ import pathlib
 import re
 import secrets
 
-from gameserver import events, files, karma
+from gameserver import events, files, karma, mistakes
 from gameserver.calls import Refused, call
 from gameserver.copies import Copies
 from gameserver.deleted import Deleted, reported_as
 from gameserver.description import Wrong
 from gameserver.network import Network
-from gameserver.player import Player, adverts_for, statistics_of
+from gameserver.player import Player, adverts_for, statistics_of, without_overtaken
 from gameserver.reports import Reports
 from gameserver.tournaments import TooLate, Tournaments
 
@@ -52,6 +52,10 @@ class Game:
         for name, player in list(self.players.items()):
             if not player.refresh():
                 self.drop(name)
+
+    def faults(self):
+        """A line for each thing that the folder's files name and nobody knows."""
+        return self.tournaments.plan.faults() + self.network.faults() + mistakes.of_all(self.content)
 
     def who_asks(self, kind, token):
         """The player or the account of that token, or None."""
@@ -162,8 +166,8 @@ class Game:
     @call("POST /mobile/modifications")
     def give_changes(self, player, sent, full=""):
         latest = {} if full else {one["device_id"]: int(one["last_modification"]) for one in sent}
-        return {"modifications": [change for change in player["changes"]
-                                  if change["id"] > latest.get(change["device_id"], 0)]}
+        return {"modifications": without_overtaken([change for change in player["changes"]
+                                                    if change["id"] > latest.get(change["device_id"], 0)])}
 
     @call("PUT /mobile/sync")
     def take_document(self, player, sent):
@@ -177,9 +181,9 @@ class Game:
 
     @call("PUT /mobile/user-persistent-prefs")
     def take_prefs(self, player, sent):
-        player["prefs"] = sent
+        player["prefs"] |= sent
         player.save()
-        return sent
+        return player["prefs"]
 
     @call("GET /mobile/user-info")
     def give_info(self, player, _sent):

@@ -1,5 +1,6 @@
 """What the server knows of a player, and what follows from it."""
 import json
+import re
 import time
 
 from gameserver.document import Document
@@ -23,9 +24,9 @@ class Player(Document):
         return rest.replace('"changes": []', f'"changes": [\n{lines}\n ]')
 
     def levels(self, state):
-        """When each level came as far as that."""
+        """When each level of the main way came as far as that. Those of live events have names that are no numbers."""
         return {change["model_name"]: change["apply_time"] for change in self["changes"]
-                if (change["model_type"], change["field_name"]) == ("Levels", "state")
+                if (change["model_type"], change["field_name"]) == ("Levels", "state") and change["model_name"].isdigit()
                 and change["field_value"].isdigit() and int(change["field_value"]) >= state}
 
     def rank(self):
@@ -35,7 +36,7 @@ class Player(Document):
     def is_stuck(self, now):
         """Has tried the same level for two days, and still does."""
         won = self.levels(LEVEL_WON)
-        open_since = [moment for name, moment in self.levels(LEVEL_TRIED).items() if name not in won and name.isdigit()]
+        open_since = [moment for name, moment in self.levels(LEVEL_TRIED).items() if name not in won]
         still_plays = any(change["model_name"] == "life" and change["field_delta"] == "-1"
                           and now - DAY < change["apply_time"] <= now for change in self["changes"])
         return still_plays and any(moment < now - 2 * DAY for moment in open_since)
@@ -49,6 +50,27 @@ class Player(Document):
         for name in ("league", "counted"):
             if name in other.data:
                 self.data.setdefault(name, other[name])
+
+
+def without_overtaken(changes):
+    """The changes that still say something. One is overtaken by a later one of the same device and field, a number only by one
+    that isn't lower. All amounts stay, since they add up, the things of the island, of which each state counts, and the last
+    change of each device, by which it is known how much there is."""
+    last, latest, kept = {}, {}, []
+    for change in changes:
+        last[change["device_id"]] = max(change["id"], last.get(change["device_id"], 0))
+    for change in sorted(changes, key=lambda change: -change["apply_time"]):
+        moment, device, text = change["apply_time"], change["device_id"], change["field_value"]
+        if change["field_delta"] or change["model_type"] == "IsoObjects":
+            kept.append(change)
+            continue
+        value = 0 if change["is_string"] or not re.fullmatch(r"-?\d+", text) else int(text)
+        later = latest.setdefault((device, change["model_type"], change["model_name"], change["field_name"]), [])
+        if change["id"] == last[device] or all(moment == since or value > other for since, other in later):
+            kept.append(change)
+            later.append((moment, value))
+    numbers = {id(change) for change in kept}
+    return [change for change in changes if id(change) in numbers]
 
 
 def purchases_in(changes):

@@ -1,12 +1,11 @@
 """Three times a week twenty people compete for points. tournaments.json says when, for what, and what they get."""
 import datetime
-import difflib
 import json
-import pathlib
 import re
 
 from gameserver import files, rivals
 from gameserver.people import BY_NAME
+from gameserver.tournament_plan import DAYS, SETTINGS, TournamentPlan
 
 GROUP = 20  # people
 JOINS_TOGETHER = 2 * 3600  # seconds: players who come within that time meet
@@ -15,9 +14,7 @@ COUNTING = 15 * 60
 KEPT_FOR = 60 * 86400
 RISE, FALL, SAFE_LEAGUES = 5, 16, 3  # up to this place, from this one, and none of the lowest leagues falls
 WEEK = 7 * 86400
-DAYS = "Monday Tuesday Wednesday Thursday Friday Saturday Sunday".split()
 FIRST_MONDAY = 4 * 86400  # seconds since 1970
-SETTINGS = pathlib.Path(__file__).with_name("tournaments.json")
 
 
 class Gone(Exception):
@@ -32,21 +29,6 @@ def moment_in_week(text):
     day, time = text.split()
     hours, minutes = time.split(":")
     return DAYS.index(day) * 86400 + int(hours) * 3600 + int(minutes) * 60
-
-
-def fault_of(kind):
-    """Why no such tournament can take place; empty: it can."""
-    for name in ("name", "points", "begins", "ends", "join", "chests", "places"):
-        if name not in kind:
-            return f'"{name}" is missing'
-    for name in ("begins", "ends"):
-        day, _, time = kind[name].partition(" ")
-        if day not in DAYS:
-            near = difflib.get_close_matches(day, DAYS, 1)
-            return f'"{name}": there is no {day}' + (f", did you mean {near[0]}?" if near else "")
-        if not re.fullmatch(r"([01]?\d|2[0-3]):[0-5]\d", time):
-            return f'"{name}": "{time}" is no time like 10:00'
-    return ""
 
 
 def date(seconds):
@@ -89,19 +71,10 @@ class Tournaments:
     friends by their names: they look the same here."""
 
     def __init__(self, folder, content, time, faces):
-        self.folder, self.content, self.time, self.faces = folder / "tournaments", content, time, faces
-
-    def faults(self):
-        """A line for each tournament that is left out."""
-        return [f'{SETTINGS.name}: {number}, {kind.get("name")}, is left out: {fault}'
-                for number, kind in self.all_settings()["kinds"].items() if (fault := fault_of(kind))]
-
-    def all_settings(self):
-        return {"kinds": {}} | self.content.own(SETTINGS)
+        self.folder, self.plan, self.time, self.faces = folder / "tournaments", TournamentPlan(content), time, faces
 
     def settings(self):
-        settings = self.all_settings()
-        return settings | {"kinds": {number: kind for number, kind in settings["kinds"].items() if not fault_of(kind)}}
+        return self.plan.settings()
 
     def groups(self, tournament):
         return files.read(self.file_of(tournament), []) or []
@@ -136,25 +109,29 @@ class Tournaments:
                   "team_stat": self.board(tournament, group, player, players) if group else {}}
         if with_settings:
             prizes = self.prizes(settings, tournament.settings, league)
-            answer["settings"] = {one: prizes for one in settings["leagues"]} | {"conditions": settings["conditions"]}
+            answer["settings"] = dict.fromkeys([*settings["leagues"], league], prizes) | {"conditions": settings["conditions"]}
         return answer
 
     @staticmethod
-    def prizes(settings, kind, league):
+    def rank(leagues, league):
+        """One that was taken out counts as the highest that is left."""
+        return leagues.index(league) if league in leagues else len(leagues) - 1
+
+    def prizes(self, settings, kind, league):
         """Of the league in which the group plays, under every league's name: the player may have left it meanwhile."""
-        growth = rivals.effort(settings["leagues"].index(league)) if kind.get("chestsGrow") else 1
+        growth = rivals.effort(self.rank(settings["leagues"], league)) if kind.get("chestsGrow") else 1
         places = {place: product and f"{product}_{settings['purses'][league]}"
                   for place, product in kind["places"].items()}
         return {
             "total-award": places | {"battle_pass_award": settings["miles"]},
             "qualify-award": {"stage": 0, "scores": kind["join"], "award": "tour_join", "step": 1},
-            "team-award": [{"stage": 1, "scores": round(scores * growth, -2) if growth > 1 else scores,
+            "team-award": [{"stage": 1, "scores": round(scores * growth / 100) * 100 if growth > 1 else scores,
                             "award": f"tour_chest_{step}", "step": step}
                            for step, scores in enumerate(kind["chests"], 1)],
         }
 
     def rival_score(self, tournament, group, name):
-        league = self.settings()["leagues"].index(group["league"])
+        league = self.rank(self.settings()["leagues"], group["league"])
         return rivals.score(name, group["id"], tournament.settings["points"], league, group["begin"], tournament.end,
                             self.time())
 
@@ -163,10 +140,12 @@ class Tournaments:
             return {"game_name": name, "photo": avatar, "league": group["league"], "score": score, "goldenTicket": ticket}
 
         own, faces = player.path.stem, self.faces(player)
-        members = {"0" if name == own else f"player{name}": row(
-            players[name]["info"].get("game_name", "") if name in players else "",
-            players[name]["info"].get("photo", "") if name in players else "", score, False)
-            for name, score in group["players"].items()}
+        def person(name, score):
+            player = players.get(name) or {"info": {}, "prefs": {}}
+            info = player["info"]
+            return row(info.get("game_name", ""), info.get("photo", ""), score, player["prefs"].get("goldenTicket") == "True")
+
+        members = {"0" if name == own else f"player{name}": person(name, score) for name, score in group["players"].items()}
         members |= {str(number): row(name, faces.get(name, BY_NAME[name].avatar), self.rival_score(tournament, group, name),
                                      BY_NAME[name].ticket)
                     for number, name in enumerate(group["rivals"], 1)}
@@ -249,7 +228,7 @@ class Tournaments:
         others = [self.rival_score(tournament, group, name) for name in group["rivals"]]
         others += [points for name, points in group["players"].items() if name != own]
         place = 1 + sum(points > score for points in others)
-        rank = leagues.index(league)
+        rank = self.rank(leagues, league)
         if place <= RISE and score:
             rank += 1
         elif place >= FALL and score and rank >= SAFE_LEAGUES:

@@ -56,15 +56,26 @@ Value readPlain(const std::string& text) {
 
 }
 
-std::string PersistentDataManager::getSaveData() {
-    std::string data;
+std::map<std::string, std::string> PersistentDataManager::assignments() {
+    std::map<std::string, std::string> all;
     ScriptTable variables = Script::table(DialogueLua::variableTable);
     for (auto& key : variables.keys()) {
         Value value = variables.get(key);
         if (value.isNothing() || value.is<ScriptTable>()) continue;
-        data += assignmentOf(DialogueLua::stringToTableIndex(key.to<std::string>()), value);
+        std::string name = DialogueLua::stringToTableIndex(key.to<std::string>());
+        all[name] = assignmentOf(name, value);
     }
+    return all;
+}
+
+std::string PersistentDataManager::getSaveData() {
+    std::string data;
+    for (auto& [name, assignment] : assignments()) data += assignment;
     return data;
+}
+
+std::string PersistentDataManager::deletionOf(const std::string& variable) {
+    return assignmentOf(variable, ScriptNil());
 }
 
 template<class Found> static void readAll(const std::string& text, Found found) {

@@ -43,6 +43,7 @@ std::string GameServer::answer(const WebServer::Request& request) {
     if (fault == Fault::OldSession) return WebServer::answer(401, "");
     if (fault == Fault::Slow) std::this_thread::sleep_for(std::chrono::milliseconds(5));
     std::string text = process(method, words[1], data);
+    while (isHolding) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     if (fault == Fault::CutConnection) return WebServer::cut;
     if (fault == Fault::WrongAnswer)
         return WebServer::answer(200, R"({"received": -1, "modifications": "?"})");
@@ -65,8 +66,9 @@ std::string GameServer::process(const std::string& method, const std::string& pa
         return take(JSONNode::parse(data));
     }
     if (path == "/mobile/user-persistent-prefs") {
-        if (method == "put") prefs_ = data;
-        return prefs_;
+        JSONNode prefs = JSONNode::parse(prefs_);
+        if (method == "put") prefs.include(JSONNode::parse(data));
+        return prefs_ = prefs.toString();
     }
     return path == "/ping" ? "{}" : "";
 }

@@ -30,6 +30,7 @@ public:
     std::string url() const { return server_.url(""); }
 
     std::atomic<Fault> fault = Fault::None;
+    std::atomic<bool> isHolding = false; // answers come once it's over, but for that to the log-in
     // Other than 0: the player has progress of this rank here, and the log-in asks which one stays. That of the device is 5.
     std::atomic<int> mergeRank = 0;
     std::atomic<int> requests = 0, logIns = 0;

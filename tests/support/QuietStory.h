@@ -17,9 +17,11 @@ inline void hearFirstTalk() {
             *Type::find("QuestModel"), "pier_plank", "state", {.value = canBeDone})});
 }
 
-// The windows of the daily parcels and of the gift for who comes back don't open by themselves, as if the player had seen them.
+// The windows of the daily parcel and of the gift for who comes back don't open by themselves, as if the player had seen them
+// today.
 inline void leaveParcelsAlone() {
     D::i<IPersistentPrefs>()->setInt("DailyBonusPopupShowed", 1);
+    D::i<IPersistentPrefs>()->setString("DailyBonusPopupShowedDay", "");
     D::i<IPersistentPrefs>()->setInt("levelWonSinceGift", 0);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/focus/FocusGroupProductsUpdater.h"
 #include "app/focus/QuietMoment.h"
+#include "core/json/JSONNumbers.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
@@ -33,12 +34,12 @@ void FocusGroupController::onLogIn(const JSONNode& answer) {
     isLoaded_ = true;
     int forced = CustomBuildSettings::instance()->forcedFocusGroupId;
     if (forced >= 0) return decide({std::to_string(forced)});
-    bool isMove = Text::parse<int>(answer["nextFocusGroup"].value()).has_value();
-    std::string id = answer[isMove ? "nextFocusGroup" : "currentFocusGroup"].value();
-    auto number = Text::parse<int>(id);
-    if (number && Text::parse<int>(answer["currentFocusGroup"].value()))
-        decide({id, FocusGroupInfo::fromJson(answer, *number, isMove ? "next" : "current"),
-                answer["rank"].asInt()});
+    auto next = JSONNumbers::parse<int>(answer["nextFocusGroup"]),
+         current = JSONNumbers::parse<int>(answer["currentFocusGroup"]);
+    if (!current) return;
+    int id = next.value_or(*current);
+    decide({Text::toText(id), FocusGroupInfo::fromJson(answer, id, next ? "next" : "current"),
+            answer["rank"].asInt()});
 }
 
 void FocusGroupController::switchFocusGroup(const std::string& nextFocusGroup) { decide({nextFocusGroup}); }

@@ -2,6 +2,7 @@
 
 #include "app/focus/QuietMoment.h"
 #include "core/json/JSON.h"
+#include "core/json/JSONNumbers.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
@@ -89,7 +90,7 @@ private:
     }
     template<class T> void add(const JSONNode& json) {
         const Type& type = Type::of<T>();
-        if (!Text::parse<int>(json["id"].value())) throw Error("a " + type.name() + " has no id");
+        if (!JSONNumbers::parse<int>(json["id"])) throw Error("a " + type.name() + " has no id");
         (*this)[&type].push_back(std::static_pointer_cast<GEModel>(strategyOf(type).parseJson(json, type)));
     }
 

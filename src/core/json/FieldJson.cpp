@@ -1,5 +1,6 @@
 #include "core/json/FieldJson.h"
 
+#include "core/json/JSONNumbers.h"
 #include "engine/base/Colour.h"
 #include "engine/base/Describe.h"
 #include "engine/base/PlainValue.h"
@@ -89,6 +90,11 @@ void FieldJson::read(const FieldType& type, void* place, const JSONNode& json) {
         type.set(place, json.asBool());
         break;
     case FieldKind::Whole:
+        if (auto number = JSONNumbers::parse<int64_t>(json)) {
+            type.set(place, Text::toText(*number));
+            break;
+        }
+        [[fallthrough]];
     case FieldKind::Enum:
     case FieldKind::Number:
     case FieldKind::Text:

@@ -1,4 +1,5 @@
 #include "core/json/JSONBody.h"
+#include "core/json/JSONNumbers.h"
 #include "core/util/Guid.h"
 
 namespace game {
@@ -166,12 +167,12 @@ const std::string& JSONNode::value() const {
 // Asking for a number makes a missing member.
 template<class T> T JSONNode::readNumber() const {
     if (get<JSONLazyCreator>()) become(std::string("0"));
-    return Text::parse<T>(value()).value_or(T());
+    return JSONNumbers::parse<T>(*this).value_or(T());
 }
 
 int JSONNode::asInt() const { return readNumber<int>(); }
-unsigned JSONNode::asUInt() const { return Text::parse<unsigned>(value()).value_or(0); }
-int64_t JSONNode::asLong() const { return Text::parse<int64_t>(value()).value_or(0); }
+unsigned JSONNode::asUInt() const { return JSONNumbers::parse<unsigned>(*this).value_or(0); }
+int64_t JSONNode::asLong() const { return JSONNumbers::parse<int64_t>(*this).value_or(0); }
 float JSONNode::asFloat() const { return readNumber<float>(); }
 double JSONNode::asDouble() const { return readNumber<double>(); }
 

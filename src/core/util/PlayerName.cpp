@@ -6,12 +6,18 @@ namespace game {
 
 // Those that turn the direction of the letters round, or aren't seen at all.
 static bool isInvisible(char32_t letter) {
-    return (letter >= 0x200b && letter <= 0x200f) || (letter >= 0x202a && letter <= 0x202e) ||
-           (letter >= 0x2060 && letter <= 0x206f) || letter == 0xfeff;
+    constexpr std::pair<char32_t, char32_t> ranges[]{
+        {0xad, 0xad},     {0x34f, 0x34f},   {0x61c, 0x61c},   {0x115f, 0x1160}, {0x17b4, 0x17b5},
+        {0x180b, 0x180f}, {0x200b, 0x200f}, {0x202a, 0x202e}, {0x2060, 0x206f}, {0x3164, 0x3164},
+        {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}, {0xffa0, 0xffa0}, {0xfff0, 0xfffb}, {0xe0000, 0xe0fff}};
+    return std::ranges::any_of(ranges,
+                               [=](auto& range) { return letter >= range.first && letter <= range.second; });
 }
 
 static bool isGap(char32_t letter) {
-    return letter <= ' ' || (letter >= 0x7f && letter <= 0xa0) || letter == 0x2028 || letter == 0x2029;
+    constexpr char32_t others[]{0x1680, 0x2028, 0x2029, 0x202f, 0x205f, 0x2800, 0x3000};
+    return letter <= ' ' || (letter >= 0x7f && letter <= 0xa0) || (letter >= 0x2000 && letter <= 0x200a) ||
+           std::ranges::count(others, letter);
 }
 
 std::string PlayerName::shown(const std::string& name) {

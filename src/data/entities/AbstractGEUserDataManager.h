@@ -66,6 +66,11 @@ public:
     // Who has logged in on the server. A progress that is somebody else's has to make room for that player's.
     virtual void setPlayer(const std::string& userId) = 0;
     Event<bool> modificationsFromServerSynced; // how it ended
+    // Changes of the player's other devices, as soon as they are applied, whatever way they came. Who keeps a part of the player's
+    // data in memory reads it again before anything can write the old one.
+    Event<UDModifications> changesReceived;
+    // The server's answer may come any moment, and has been waited for no longer than 2 seconds.
+    virtual bool isAnswerExpected() const = 0;
     // The player's changes are being sent, and how that ended: whether the server has all of them.
     virtual Event<>& modificationsSyncStarted() = 0;
     virtual Event<bool>& modificationsSyncCompleted() = 0;

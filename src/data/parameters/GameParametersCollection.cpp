@@ -1,5 +1,6 @@
 #include "data/parameters/GameParametersCollection.h"
 
+#include "core/json/JSONNumbers.h"
 #include "core/steplets/TimeUtils.h"
 #include "core/util/StringTools.h"
 #include "engine/device/Device.h"
@@ -53,7 +54,7 @@ std::string GameParametersCollection::getString(const Path& path, const std::str
 }
 
 int GameParametersCollection::getInt(std::string_view key, int defaultValue) const {
-    return Text::parse<int>(getString(key)).value_or(defaultValue);
+    return GameParametersCollection(find(key)).asInt(defaultValue);
 }
 
 float GameParametersCollection::getFloat(std::string_view key, float defaultValue) const {
@@ -77,7 +78,7 @@ std::string GameParametersCollection::asString(const std::string& defaultValue) 
 }
 
 int GameParametersCollection::asInt(int defaultValue) const {
-    return Text::parse<int>(data_.value()).value_or(defaultValue);
+    return JSONNumbers::parse<int>(data_).value_or(defaultValue);
 }
 
 bool GameParametersCollection::asBool(bool defaultValue) const {

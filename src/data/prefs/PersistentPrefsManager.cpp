@@ -66,6 +66,14 @@ std::string PersistentPrefsManager::get(const std::string& prefName, const std::
     return value.empty() ? defaultValue : value;
 }
 
+auto PersistentPrefsManager::withPrefix(const std::string& prefix) const -> Values {
+    Values values;
+    if (isReady())
+        for (auto& pref : manager_->getModelManager()->getModels<PersistentPrefModel>())
+            if (pref->name().starts_with(prefix)) values[pref->name()] = get(pref->name());
+    return values;
+}
+
 int PersistentPrefsManager::getInt(const std::string& prefName, int defaultValue) const {
     return Text::parse<int>(get(prefName)).value_or(defaultValue);
 }
@@ -76,10 +84,8 @@ static std::string ownPart(const std::string& sum) { return sum + ":" + DeviceID
 int PersistentPrefsManager::getSum(const std::string& prefName) const {
     std::string own = ownPart(prefName);
     int sum = getInt(own, 0);
-    if (isReady())
-        for (auto& pref : manager_->getModelManager()->getModels<PersistentPrefModel>())
-            if (pref->name().starts_with(prefName + ":") && pref->name() != own)
-                sum += getInt(pref->name(), 0);
+    for (auto& [name, part] : withPrefix(prefName + ":"))
+        if (name != own) sum += getInt(name, 0);
     return sum;
 }
 

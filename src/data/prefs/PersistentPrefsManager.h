@@ -15,8 +15,12 @@ namespace game {
 
 class PersistentPrefsManager : public Scriptlet, public IPersistentPrefs {
 public:
+    using Values = std::map<std::string, std::string>; // by name
+
     void set(const std::string& prefName, const std::string& value,
-             bool force = false); // even in a conversation
+             bool force = false);                         // even in a conversation
+    void set(const Values& values) { apply(values, {}); } // as one change; once they are ready
+    Values withPrefix(const std::string& prefix) const;
     std::string get(const std::string& prefName,
                     const std::string& defaultValue = {}) const; // also for an empty text
     bool hasKey(const std::string& prefName) const;
@@ -39,8 +43,6 @@ public:
     static void describe(Describe<PersistentPrefsManager>&);
 
 private:
-    using Values = std::map<std::string, std::string>;
-
     Steplet waitForManager();
     void onDataThere();
     void apply(const Values& values, UDApplyOptions options);

@@ -2,6 +2,8 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "core/json/JSON.h"
+#include "core/registry/ComponentProvider.h"
+#include "core/steplets/AppStateListener.h"
 #include "core/steplets/StepletRunner.h"
 #include "engine/device/Prefs.h"
 
@@ -24,6 +26,10 @@ void ServerSidePrefs::init(const IServerApiManager& serverApis) {
     session_->loginSuccessCompletedEvent().add({this, [this](const JSONNode& answer) {
                                                     if (answer.count()) onLogIn(); // else it was open before
                                                 }});
+    if (auto program = D::i<AppStateListener>())
+        program->onApplicationPauseEvent.add({this, [this](bool isPaused) {
+                                                  if (!isPaused && isInited_) askAnew();
+                                              }});
     if (session_->currentSessionState() == SessionState::Opened) onLogIn();
 }
 
@@ -63,17 +69,21 @@ void ServerSidePrefs::setPlayer() {
     savePending();
 }
 
-// Another device may have changed them, and what is on its way was sent by the session before.
 void ServerSidePrefs::onLogIn() {
     if (player_ != session_->userId()) setPlayer();
-    logIn_++;
+    askAnew();
+}
+
+// Another device may have changed them. The answer to what is on its way doesn't count any more: that is sent again.
+void ServerSidePrefs::askAnew() {
+    round_++;
     isKnown_ = isAsking_ = false;
     fetch();
 }
 
 ServerApiCallbacks ServerSidePrefs::answering(Action<JSONNode> done, Step again) {
     isAsking_ = true;
-    auto isOver = [this, logIn = logIn_] { return logIn != logIn_; };
+    auto isOver = [this, round = round_] { return round != round_; };
     auto retry = [=, this] {
         if (isOver()) return;
         isAsking_ = false;
@@ -109,7 +119,7 @@ void ServerSidePrefs::upload() {
         upload();
     };
     server_->sendAuthorizedRequest(route, RequestType::PUT,
-                                   answering({this, forget}, &ServerSidePrefs::upload), data_.toString());
+                                   answering({this, forget}, &ServerSidePrefs::upload), pending_.toString());
 }
 
 }

@@ -3,8 +3,8 @@
 //
 //   if (!D::i<ServerSidePrefs>()->data().getBool("goldenTicket")) …
 //
-// They are there once the player has logged in. What is set meanwhile is read back at once, survives a restart, and is
-// laid over the server's values. When somebody else logs in, what the server hasn't learnt yet waits for its player.
+// They are there once the player has logged in, and anew each time that the game is taken up again. What is set meanwhile is
+// read back at once, survives a restart, and is added to the server's values, which other devices change, too. When somebody else logs in, what the server hasn't learnt yet waits for its player.
 #pragma once
 
 #include "core/ports/IAuthorizationServerApi.h"
@@ -31,6 +31,7 @@ public:
 
 private:
     void onLogIn();
+    void askAnew();
     void onProgress(const ProgressReceived& news);
     void setPlayer();
     void fetch();
@@ -44,9 +45,9 @@ private:
     JSONNode data_, pending_; // objects; pending is what the server still has to learn
     std::string player_;      // as the server calls him
     bool isInited_ = false;
-    bool isKnown_ = false;  // what the server has, since the last log-in
+    bool isKnown_ = false;  // what the server has, since the player came or came back
     bool isAsking_ = false; // a request is under way, or waits for the next try
-    int logIn_ = 0;         // the number of the last one
+    int round_ = 0;         // counts how often the server was asked anew
 };
 
 }

@@ -1,5 +1,7 @@
 #include "data/profile/FocusGroupInfo.h"
 
+#include "core/json/JSONNumbers.h"
+
 namespace game {
 
 FocusGroupInfo FocusGroupInfo::getDefaultFocusGroup() {
@@ -12,12 +14,21 @@ FocusGroupInfo FocusGroupInfo::getDefaultFocusGroup() {
     return info;
 }
 
+// What is no whole number counts as left out, and so does a last level below the first.
 FocusGroupInfo FocusGroupInfo::fromJson(const JSONNode& json, int selfId, const std::string& prefix) {
     FocusGroupInfo info(selfId);
     info.fields([&](std::string key, auto& field) {
         key[0] = char(std::toupper(key[0]));
-        if (!JSON::isNull(json, prefix + key)) ProfileJson::read(json[prefix + key], field);
+        JSONNode member = json[prefix + key];
+        if constexpr (std::same_as<decltype(field), int&>) {
+            field = JSONNumbers::parse<int>(member).value_or(field);
+        } else if (member.isObject()) {
+            field.emplace();
+            for (auto& [name, level] : member.members())
+                if (auto number = JSONNumbers::parse<int>(level)) (*field)[name] = *number;
+        }
     });
+    if (info.levelsAvailable < 1) info.levelsAvailable = FocusGroupInfo().levelsAvailable;
     return info;
 }
 

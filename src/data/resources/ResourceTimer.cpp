@@ -2,6 +2,7 @@
 
 #include "core/eventbus/GameEvents.h"
 #include "core/steplets/NotScriptletTimer.h"
+#include "core/steplets/StepletRunner.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/Events.h"
 #include "engine/device/Device.h"
@@ -25,11 +26,16 @@ void ResourceTimer::endCount() {
     timer_->timeOutEvent().remove({this, &ResourceTimer::tryApplyRegeneration});
     udManager_->modificationsFromServerSynced.remove({this, &ResourceTimer::tryApplyRegeneration});
     timer_->endCount();
+    StepletRunner::immortalInstance()->cancelDelayedCall({this, &ResourceTimer::tryApplyRegeneration});
 }
 
-// What grew on another device doesn't grow here again, so its changes come first.
+// What grew on another device doesn't grow here again, so its changes come first, unless that takes long.
 void ResourceTimer::tryApplyRegeneration() {
-    if (udManager_->isServerSyncInProgress()) return;
+    if (udManager_->isAnswerExpected()) {
+        Action<> again{this, &ResourceTimer::tryApplyRegeneration};
+        StepletRunner::immortalInstance()->cancelDelayedCall(again);
+        return StepletRunner::immortalInstance()->delayedCall(again, pause, true);
+    }
     keepProgress();
     if (auto correction = resourceUd_->checkForTimeTravel(); !correction.empty())
         udManager_->applyUDModifications(correction, {.mayWait = false});

@@ -20,6 +20,8 @@ public:
     Event<> onTimerStateChanged;
 
 private:
+    static constexpr double pause = 0.25; // seconds, while the game server may answer any moment
+
     void tryApplyRegeneration();
     void keepProgress();
     void addAccumulatedResource();

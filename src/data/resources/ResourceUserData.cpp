@@ -3,6 +3,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/steplets/StepletRunner.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/resources/Growth.h"
 #include "engine/device/Device.h"
 
 namespace game {
@@ -169,8 +170,8 @@ UDModifications ResourceUserData::createModificationsOnFirstHintBoost() const {
 }
 
 UDModifications ResourceUserData::createModificationOnRestore(int delta, int64_t timestamp) const {
-    return {change(valueFieldName, {.delta = delta}),
-            change(lastRestoreStartTimeFieldName, {.value = timestamp})};
+    auto growth = std::make_shared<Growth>(*change(valueFieldName, {.delta = delta}));
+    return {growth, change(lastRestoreStartTimeFieldName, {.value = timestamp})};
 }
 
 UDModifications ResourceUserData::checkForTimeTravel() const {

@@ -29,6 +29,7 @@ public:
     void startAutoSync() override {}
     void doModificationsSyncFromServer(bool) override {}
     bool isServerSyncInProgress() const override { return false; }
+    bool isAnswerExpected() const override { return false; }
     void chooseProgress(ServerProgress, bool, Action<bool> done) override { done(true); }
     bool isServerProgressExpected() const override { return false; }
     void setPlayer(const std::string&) override {}

@@ -3,6 +3,7 @@
 #include "core/settings/DeviceIDHelper.h"
 #include "core/util/Sha256.h"
 #include "data/resources/Gift.h"
+#include "data/resources/Growth.h"
 #include "engine/base/PrivateTexts.h"
 
 namespace game {
@@ -26,6 +27,8 @@ void FileModificationsStorage::store(const UDModification& modification, UDChang
     ModificationInfo info(modification, change, nextID());
     if (info.model_type.empty()) return;
     add(info);
+    if (dynamic_cast<const Growth*>(&modification))
+        unsynced()[Text::toText(info.id)][grownKey] = change.delta.value_or(0);
     if (info.id % mergeInterval == 0) merge();
 }
 
@@ -45,6 +48,22 @@ void FileModificationsStorage::storeModification(const UDModification& modificat
     } else if (field.value() != before || field.strategy() == SyncStrategy::LastChange) {
         store(modification, {.value = field.value()});
     }
+}
+
+int64_t FileModificationsStorage::unsentGrowth(const std::string& resource) const {
+    int64_t growth = 0, spent = 0;
+    for (auto& change : unsynced().childs()) {
+        ModificationInfo info(change);
+        if (info.model_name != resource || info.field_name != ResourceUserData::valueFieldName) continue;
+        if (int64_t grown = change[grownKey].asLong()) {
+            int64_t again = std::clamp<int64_t>(grown, 0, spent);
+            growth += grown - again;
+            spent -= again;
+        } else {
+            spent = std::max<int64_t>(0, spent - change["field_delta"].asLong());
+        }
+    }
+    return growth;
 }
 
 // Until it is sent it has a number of this device: so it is known what came before and after it.

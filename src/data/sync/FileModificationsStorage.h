@@ -33,6 +33,9 @@ public:
     // What only this device knows and drops when the expected progress replaces the one here.
     std::vector<ModificationInfo> givenUp() const;
 
+    // So much of a resource has grown here with time, of which the server doesn't know, but for what was spent here before.
+    int64_t unsentGrowth(const std::string& resource) const;
+
     bool isEmpty() const { return unsynced().count() == 0; }
     // The oldest ones, none when there are no more. From now on they may be known to the server.
     JSONArray takeForSending();
@@ -112,7 +115,8 @@ private:
 
     static constexpr const char *unsyncedKey = "unsynced", *postponedKey = "postponed",
                                 *latestAppliedKey = "latestAppliedMods", *nextIdKey = "nextModificationKey",
-                                *firstUnsentIdKey = "firstUnsentKey", *lastArrivedKey = "lastArrivedKey",
+                                *grownKey = "grown", // of a change; never sent
+                                    *firstUnsentIdKey = "firstUnsentKey", *lastArrivedKey = "lastArrivedKey",
                                 *expectedKey = "expectsServerProgress",
                                 *untoldGiftsKey = "untoldGifts", // while there is no game server
                                     *ownerKey = "userId",        // as the server calls the player

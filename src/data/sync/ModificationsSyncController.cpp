@@ -15,6 +15,11 @@ std::shared_ptr<ModificationsSyncServerApi> ModificationsSyncController::server(
     return serverApi<ModificationsSyncServerApi>();
 }
 
+bool ModificationsSyncController::mayApply() {
+    auto allowance = D::i<IServerSyncAllowanceContainer>();
+    return !allowance || allowance->isServerSyncAllowed();
+}
+
 static Steplet callRegularly(Action<> send) {
     while (!send.isOver()) {
         co_yield RealSeconds{ModificationsSyncController::timedSyncInterval};
@@ -74,7 +79,8 @@ void ModificationsSyncController::getFromServer(bool fullReload, Action<std::opt
         one["last_modification"] = Text::toText(fullReload ? 0 : id);
         latest.add(one);
     }
-    auto finish = [this, done](std::optional<Received> received) {
+    auto finish = [done, fullReload](std::optional<Received> received) {
+        if (!fullReload) return done(std::move(received));
         StepletRunner::immortalInstance()->runSteplet(deliver(std::move(received), done));
     };
     api->getModificationsFromServer(
@@ -120,8 +126,7 @@ std::optional<ModificationsSyncController::Received> ModificationsSyncController
 
 Steplet ModificationsSyncController::deliver(std::optional<Received> received,
                                              Action<std::optional<Received>> done) {
-    auto allowance = D::i<IServerSyncAllowanceContainer>();
-    while (allowance && !allowance->isServerSyncAllowed()) co_yield nullptr;
+    while (!mayApply()) co_yield nullptr;
     done(received);
 }
 

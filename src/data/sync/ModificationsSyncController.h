@@ -19,6 +19,7 @@ public:
     ~ModificationsSyncController() { timer_.stop(); }
 
     static bool hasServer() { return server() != nullptr; }
+    static bool mayApply();    // no level is played, and no window shows what other devices could change
     void start(Action<> send); // from now on this is called regularly
     FileModificationsStorage& storage() { return storage_; }
 
@@ -32,7 +33,7 @@ public:
     // Changes in the server's order; some may be part of the progress already.
     using Received = std::vector<JSONNode>;
     // Calls back once, with nothing when it failed. A full reload brings all that the server has of the player, and fails
-    // unless that is whole.
+    // unless that is whole; it waits until it may be applied.
     void getFromServer(bool fullReload, Action<std::optional<Received>> done);
 
     void expectServerProgress(ServerProgress progress, bool mayBeEmpty); // the next full reload will bring it

@@ -24,6 +24,12 @@ public:
                                             const std::string& /*device*/, bool /*isDeviceFurther*/) const {
         return {};
     }
+    // What a persistent pref that holds more than one thing becomes when two devices have changed it. It must be the same on both,
+    // and of what came of it and one of the two it must be what came of it. Nothing: the later text counts.
+    virtual std::optional<std::string> joinTexts(const std::string& /*pref*/, const std::string& /*later*/,
+                                                 const std::string& /*earlier*/) const {
+        return {};
+    }
     // So much of a resource is at work, such as the ticket of something that goes on: it isn't there, nor is it spent.
     virtual int inUse(const std::string& /*resource*/) const { return 0; }
     // The progress here makes room for the player's new one. `unsent` are its persistent prefs of which only this device knows:

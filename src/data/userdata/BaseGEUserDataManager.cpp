@@ -7,13 +7,14 @@
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
+#include "core/settings/DeviceIDHelper.h"
 #include "core/steplets/StepletRunner.h"
+#include "core/steplets/TimeUtils.h"
 #include "data/Events.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/resources/ResourceUserData.h"
 #include "data/sync/ModificationInfo.h"
 #include "data/sync/ProgressJoiner.h"
-#include "engine/scene/Time.h"
 
 namespace game {
 
@@ -48,6 +49,8 @@ void BaseGEUserDataManager::onStorageLoaded(int load) {
         forEachUserData([&](auto& userData) { syncController_->storage().storeAll(*userData); });
     }
     state_ = State::Loaded;
+    if (syncController_->hasServer()) // a log-in follows, while the island opens
+        answerExpectedUntil_ = Time::real() + 2 * patience;
     delayedChanges_.count();
     applyFromServer(syncController_->storage().takePostponed());
     loadingEventHandler.raise({{LoadingState::complete, {}}, {}});
@@ -59,7 +62,7 @@ void BaseGEUserDataManager::addOrUpdateModels(const GEModelMap& models, Action<b
     giveUserData(models, true);
     loadingEventHandler.raise({{LoadingState::complete, {}}, models});
     done(true); // which makes them known
-    applyFromServer(syncController_->storage().takePostponed());
+    if (!applyingLater_.isRunning()) applyFromServer(syncController_->storage().takePostponed());
 }
 
 void BaseGEUserDataManager::resetGEUserDataModels() {
@@ -92,6 +95,7 @@ void BaseGEUserDataManager::applyUDModifications(const UDModifications& modifica
     delayedChanges_.count();
     if (options.sync) save();
     applied.raise(modifications);
+    if (options.serverSync && !modifications.empty()) changesReceived.raise(modifications);
     doWaitingJobs();
 }
 
@@ -161,8 +165,9 @@ void BaseGEUserDataManager::onSaved(const UserDatas& saved, bool isSaved) {
 }
 
 // After each log-in the server is asked first: it may know changes of this device that an older copy of the progress,
-// which was put back, doesn't.
+// which was put back, doesn't. And what has grown here meanwhile may have grown on another device before.
 void BaseGEUserDataManager::send() {
+    if (isServerSyncInProgress_) return;
     if (hasAskedServer_)
         syncController_->sendToServer();
     else if (!syncController_->storage().isEmpty())
@@ -211,9 +216,11 @@ void BaseGEUserDataManager::setPlayer(const std::string& userId) {
 
 void BaseGEUserDataManager::doModificationsSyncFromServer(bool fullReload) {
     if (std::exchange(isServerSyncInProgress_, true)) return;
+    if (!isAnswerExpected()) answerExpectedUntil_ = Time::real() + patience;
     if (fullReload && !isServerProgressExpected())
         syncController_->expectServerProgress(ServerProgress::Replaces, false);
     syncController_->getFromServer(fullReload, {this, [=, this](auto& received) {
+                                                    answerExpectedUntil_ = 0;
                                                     if (!received) return finishServerSync(false);
                                                     auto& changes = syncController_->storage();
                                                     if (!fullReload ||
@@ -231,14 +238,74 @@ void BaseGEUserDataManager::takeIn(const ModificationsSyncController::Received& 
                                    bool isWholeProgress) {
     if (state_ != State::Loaded || isApplying_)
         return waitingJobs_.push_back([=, this] { takeIn(received, isWholeProgress); });
-    auto added = isWholeProgress ? ModificationsSyncController::Received()
-                                 : syncController_->storage().takeNew(received);
-    if (isWholeProgress)
-        takeInWhole(received);
-    else if (applyFromServer(added))
-        notify(ProgressReceived());
-    if (added.empty()) bringIntoBounds(); // all has arrived
+    isWholeProgress ? takeInWhole(received) : takeInNew(received);
     storage_->save({this, [this] { finishServerSync(true); }});
+}
+
+// In a level only what grows with time counts at once, so that it doesn't grow here again. The rest waits in the progress.
+void BaseGEUserDataManager::takeInNew(const ModificationsSyncController::Received& received) {
+    auto& changes = syncController_->storage();
+    auto added = changes.takeNew(received);
+    applyUDModifications(takeBackGrowth(added), {.sync = false, .serverSync = true});
+    if (ModificationsSyncController::mayApply()) {
+        auto all = changes.takePostponed();
+        if (added.empty() && all.empty()) return bringIntoBounds(); // all has arrived
+        std::ranges::move(added, std::back_inserter(all));
+        if (applyFromServer(all)) notify(ProgressReceived());
+        return;
+    }
+    auto later = std::ranges::stable_partition(added, [this](auto& one) { return growsWithTime(one); });
+    for (auto& one : later) changes.postpone(one);
+    added.erase(later.begin(), later.end());
+    applyFromServer(added);
+    if (!applyingLater_.isRunning())
+        applyingLater_ = StepletRunner::immortalInstance()->runSteplet(applyOnceAllowed(weak_from_this()));
+}
+
+Steplet BaseGEUserDataManager::applyOnceAllowed(std::weak_ptr<BaseGEUserDataManager> manager) {
+    while (!ModificationsSyncController::mayApply()) co_yield nullptr;
+    if (auto self = manager.lock()) self->applyPostponed();
+}
+
+void BaseGEUserDataManager::applyPostponed() {
+    if (state_ != State::Loaded || isApplying_) return waitingJobs_.push_back([this] { applyPostponed(); });
+    if (applyFromServer(syncController_->storage().takePostponed())) notify(ProgressReceived());
+    storage_->save({this, [this] { modificationsFromServerSynced.raise(true); }});
+}
+
+bool BaseGEUserDataManager::growsWithTime(const JSONNode& modification) const {
+    auto change = ModificationInfo(modification).toUDModification();
+    auto resource = std::dynamic_pointer_cast<ResourceModel>(change ? applier_.findModel(*change) : nullptr);
+    auto data = resource ? resource->resourceUserData() : nullptr;
+    return data && data->restoreDeltaValue() > 0;
+}
+
+// What has grown on another device, and here before that was known, is the same. It grows anew from where the other one has
+// got to.
+UDModifications BaseGEUserDataManager::takeBackGrowth(const std::vector<JSONNode>& received) const {
+    std::map<std::string, ModificationInfo> starts; // the latest of each resource
+    for (auto& json : received) {
+        ModificationInfo info(json);
+        if (info.field_name != ResourceUserData::lastRestoreStartTimeFieldName ||
+            info.device_id == DeviceIDHelper::get())
+            continue;
+        auto [known, isFirst] = starts.emplace(info.model_name, info);
+        if (!isFirst && info.apply_time >= known->second.apply_time) known->second = info;
+    }
+    UDModifications changes;
+    for (auto& [name, start] : starts) {
+        auto resource = models_->getModel<ResourceModel>(name);
+        auto data = resource ? resource->resourceUserData() : nullptr;
+        int64_t grown = data ? syncController_->storage().unsentGrowth(name) : 0;
+        auto began = Text::parse<int64_t>(start.field_value);
+        if (grown <= 0 || !began) continue;
+        for (auto& change : data->createModificationOnRestore(-int(grown), *began)) {
+            change->applyTime = std::max(TimeUtils::getUnixTimeStamp(),
+                                         data->field(change->field_name)->lastModificationTime());
+            changes.push_back(change);
+        }
+    }
+    return changes;
 }
 
 void BaseGEUserDataManager::bringIntoBounds() {
@@ -312,8 +379,8 @@ bool BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modific
 void BaseGEUserDataManager::finishServerSync(bool isSynced) {
     isServerSyncInProgress_ = false;
     hasAskedServer_ |= isSynced;
-    modificationsFromServerSynced.raise(isSynced);
-    if (isSynced) send();
+    if (!isSynced || !applyingLater_.isRunning()) modificationsFromServerSynced.raise(isSynced);
+    if (isSynced || hasAskedServer_) send();
 }
 
 // What waits was done in the old progress.

@@ -7,6 +7,7 @@
 
 #include "data/sync/ModificationsSyncController.h"
 #include "data/userdata/DelayedChanges.h"
+#include "engine/scene/Time.h"
 
 namespace game {
 
@@ -49,6 +50,7 @@ public:
     void startAutoSync() override;
     void doModificationsSyncFromServer(bool fullReload) override;
     bool isServerSyncInProgress() const override { return isServerSyncInProgress_; }
+    bool isAnswerExpected() const override { return Time::real() < answerExpectedUntil_; }
     void chooseProgress(ServerProgress progress, bool mayBeEmpty, Action<bool> done) override;
     bool isServerProgressExpected() const override {
         return syncController_->storage().isServerProgressExpected();
@@ -73,7 +75,7 @@ public:
     Event<UDModifications> applied; // what has changed together, for who keeps books
 
 private:
-    static constexpr double firstRetryPause = 5, longestRetryPause = 60;
+    static constexpr double firstRetryPause = 5, longestRetryPause = 60, patience = 2; // seconds
 
     enum class State { Empty, Loading, Loaded };
     using UserDatas = UDModificationsApplier::UserDatas;
@@ -85,6 +87,11 @@ private:
     void doWaitingJobs();
     void clear();
     void takeIn(const ModificationsSyncController::Received& received, bool isWholeProgress);
+    void takeInNew(const ModificationsSyncController::Received& received);
+    static Steplet applyOnceAllowed(std::weak_ptr<BaseGEUserDataManager> manager);
+    void applyPostponed();
+    bool growsWithTime(const JSONNode& modification) const;
+    UDModifications takeBackGrowth(const std::vector<JSONNode>& received) const;
     void takeInWhole(const ModificationsSyncController::Received& received);
     void bringIntoBounds();
     std::vector<std::function<UDModifications()>> whatMustStay() const;
@@ -117,6 +124,8 @@ private:
     std::shared_ptr<Waiting> waitingForLatestSave_ = std::make_shared<Waiting>();
     double retryPause_ = firstRetryPause; // seconds
     bool isServerSyncInProgress_ = false, hasAskedServer_ = false;
+    double answerExpectedUntil_ = 0; // by Time::real()
+    Steplet applyingLater_;          // until what other devices did may be applied
 };
 
 }

@@ -1,6 +1,7 @@
 #include "data/userdata/UDModification_Json_ModelProviderStrategy.h"
 
 #include "core/json/JSON.h"
+#include "core/json/JSONNumbers.h"
 #include "data/entities/UDModification.h"
 
 namespace game {
@@ -11,9 +12,8 @@ std::shared_ptr<BaseModel> UDModification_Json_ModelProviderStrategy::parseJson(
     auto model = GEModelJsonModelProviderStrategy::parseJson(modelJson, modelType, arg);
     auto& modification = static_cast<UDModification&>(*model);
     if (JSON::isNull(modelJson, "model_id")) throw Error("model json doesn't has model_id field");
-    const std::string& id = modelJson["model_id"].value();
-    modification.model_id = Text::parse<int>(id);
-    if (!modification.model_id) modification.model_name_id = id;
+    modification.model_id = JSONNumbers::parse<int>(modelJson["model_id"]);
+    if (!modification.model_id) modification.model_name_id = modelJson["model_id"].value();
 
     if (!JSON::isNull(modelJson, "field_value"))
         modification.change.value = modelJson["field_value"].asLong();

@@ -1,9 +1,11 @@
 #include "data/userdata/UDModificationsApplier.h"
 
 #include "core/log/DebugConsole.h"
+#include "core/registry/Subclasses.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/resources/Gift.h"
+#include "data/sync/ProgressKnowledge.h"
 
 namespace game {
 
@@ -79,6 +81,7 @@ void UDModificationsApplier::apply(std::shared_ptr<UDModification> modification,
     modification->model_name_id = model->name();
     if (!isCreating) {
         modification = userData->preprocessModification(modification, options.serverSync);
+        if (options.serverSync) modification = join(*userData, modification);
         if (model->isNonSynced()) modification->doNotSync = true;
         // A clock that was set back must not make the player's changes too old to count.
         GEUDField* field = userData->field(modification->field_name);
@@ -99,6 +102,27 @@ void UDModificationsApplier::apply(std::shared_ptr<UDModification> modification,
     }
     if (!modification->doNotSync) unsent_.storeModification(*modification);
     changed.insert(std::move(userData));
+}
+
+// The server has to learn what came of the two, unless that is what it knows as the last one.
+UDModification::Pointer UDModificationsApplier::join(const GEUserData& userData,
+                                                     UDModification::Pointer received) const {
+    static const auto experts = Subclasses<ProgressKnowledge>::make();
+    auto* pref = dynamic_cast<const PersistentPrefUserData*>(&userData);
+    if (!pref || pref->data.isDefault() || pref->data.value() == received->string_value) return received;
+    std::pair earlier(pref->data.lastModificationTime(), pref->data.value()),
+        later(received->applyTime, received->string_value);
+    if (later < earlier) std::swap(earlier, later);
+    for (auto& expert : experts) {
+        auto text = expert->joinTexts(received->model_name_id, later.second, earlier.second);
+        if (!text) continue;
+        auto joined = std::make_shared<UDModification>(*received);
+        joined->string_value = *text;
+        joined->applyTime = later.first;
+        joined->doNotSync = *text == later.second;
+        return joined;
+    }
+    return received;
 }
 
 // A gift is the same change on all devices, so it counts whole also where there is no room for it.

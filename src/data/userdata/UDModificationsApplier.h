@@ -28,6 +28,7 @@ public:
     bool isApplicable(const UDModification& modification) const;
 
 private:
+    UDModification::Pointer join(const GEUserData& userData, UDModification::Pointer received) const;
     std::shared_ptr<GEModel> createModel(const UDModification& modification) const;
     void apply(std::shared_ptr<UDModification> modification, const UDApplyOptions& options,
                UserDatas& changed) const;

@@ -3,7 +3,9 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
 #include "data/Events.h"
+#include "data/entities/Player.h"
 #include "data/gem/CommonGEManager.h"
+#include "data/prefs/PersistentPrefModel.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "data/userdata/DelayedChanges.h"
 #include "dialogue/DialogueLua.h"
@@ -16,6 +18,10 @@
 namespace game {
 
 DESCRIBE(UserDataBinder) { d.base<Scriptlet>().implements<IStartService>(); }
+
+// Only this moment makes them, on this device: they aren't stored.
+static constexpr const char* ofThisMoment[] = {
+    "IsDay", "hoursSinceLastSession", "lastInGameResult", "turnsRemain", "Actor", "Conversant"};
 
 void UserDataBinder::make() {
     ComponentProvider::registerComponent<UserDataBinder>(this);
@@ -33,7 +39,11 @@ void UserDataBinder::make() {
 
 void UserDataBinder::onDataLoaded() {
     auto delayed = D::i<DelayedChanges>();
-    listen(delayed->beginning, {this, &UserDataBinder::saveGameData});
+    listen(Player::data()->changesReceived, {this, &UserDataBinder::onChangesReceived});
+    listen(delayed->beginning, {this, [this] {
+                                    followOtherDevices();
+                                    saveGameData();
+                                }});
     listen(delayed->ending, {this, &UserDataBinder::onConversationOver});
     listen(delayed->cancelled, {this, &UserDataBinder::onConversationCancelled});
     processCurrentUserData();
@@ -41,7 +51,24 @@ void UserDataBinder::onDataLoaded() {
 
 void UserDataBinder::onLateFrame() {
     auto delayed = D::i<DelayedChanges>();
-    if (isChanged_ && delayed && !delayed->isLocked()) saveGameData();
+    if (!delayed || delayed->isLocked()) return;
+    followOtherDevices();
+    if (isChanged_) saveGameData();
+}
+
+void UserDataBinder::onChangesReceived(const UDModifications& changes) {
+    isOutdated_ |= std::ranges::any_of(changes, [](auto& change) {
+        return change->modelType == &Type::of<PersistentPrefModel>() &&
+               change->model_name_id.starts_with(savedGamePrefsKey);
+    });
+}
+
+// What has changed here since the last save counts more.
+void UserDataBinder::followOtherDevices() {
+    if (!isProcessed_ || !std::exchange(isOutdated_, false)) return;
+    std::string own;
+    for (auto& [name, assignment] : changedVariables()) own += assignment;
+    readVariables(own);
 }
 
 void UserDataBinder::requestLuaVariableChange(const std::string& name, const Value& value) {
@@ -67,20 +94,52 @@ void UserDataBinder::onSceneLoaded() {
     processCurrentUserData();
 }
 
+auto UserDataBinder::storedVariables() -> Variables {
+    Variables all = PersistentDataManager::assignments();
+    for (auto name : ofThisMoment) all.erase(name);
+    return all;
+}
+
+auto UserDataBinder::changedVariables() const -> Variables {
+    Variables changed = storedVariables();
+    for (auto& [name, assignment] : known_)
+        if (!changed.contains(name))
+            changed[name] = PersistentDataManager::deletionOf(name);
+        else if (changed[name] == assignment)
+            changed.erase(name);
+    return changed;
+}
+
 void UserDataBinder::saveGameData() {
     isChanged_ = false;
-    if (auto prefs = D::i<PersistentPrefsManager>(); prefs && isProcessed_)
-        prefs->set(savedGamePrefsKey, PersistentDataManager::getSaveData());
+    auto prefs = D::i<PersistentPrefsManager>();
+    if (!prefs || !isProcessed_) return;
+    PersistentPrefsManager::Values values;
+    for (auto& [name, assignment] : changedVariables()) values[variablePrefix + name] = assignment;
+    known_ = storedVariables();
+    for (auto& [name, assignment] : known_) values[savedGamePrefsKey] += assignment;
+    prefs->set(values);
+}
+
+void UserDataBinder::readVariables(const std::string& more) {
+    auto prefs = D::i<PersistentPrefsManager>();
+    std::string story = prefs->get(savedGamePrefsKey);
+    for (auto& [pref, assignment] : prefs->withPrefix(variablePrefix)) story += assignment;
+    PersistentDataManager::applySaveData(story);
+    known_ = storedVariables();
+    PersistentDataManager::applySaveData(more);
 }
 
 void UserDataBinder::processCurrentUserData() {
     auto prefs = D::i<PersistentPrefsManager>();
     if (!prefs || !prefs->isReady()) return;
-    isChanged_ = false;
+    isChanged_ = isOutdated_ = false;
     auto story = DialogueDatabaseController::instance();
     if (!std::exchange(isProcessed_, true)) story->dayMerged.add({this, &UserDataBinder::onDayMerged});
+    std::string moment, before = PersistentDataManager::getSaveData();
+    for (auto name : ofThisMoment) moment += PersistentDataManager::findAssignment(before, name);
     story->resetLua();
-    PersistentDataManager::applySaveData(prefs->get(savedGamePrefsKey));
+    readVariables(moment);
     setQuestStates();
 }
 
@@ -91,6 +150,7 @@ void UserDataBinder::setQuestStates() {
 
 // One that comes after the start brings its quests along.
 void UserDataBinder::onDayMerged() {
+    known_.merge(storedVariables()); // what it begins with is no change
     auto manager = D::i<AbstractGEManager>().as<CommonGEManager>();
     if (manager)
         manager->addOrUpdateModels(ModelsCollection::instance().lackedBy(*manager->getModelManager()));

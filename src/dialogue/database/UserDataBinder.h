@@ -2,11 +2,15 @@
 // pref "SAVED_GAME", once at the end of a frame in which one has changed, and its quests are in the state that their user
 // data says.
 //
+// Each variable that has changed is also stored in a pref of its own, "SAVED_GAME:Name", which counts more: so what the player
+// answers on two devices comes together, whichever was the last to store its story.
+//
 // What a conversation changes is stored at its end. If it is broken off, the variables are as they were before.
 #pragma once
 
 #include "core/game.h"
 #include "core/ports/IStartService.h"
+#include "data/entities/UDModification.h"
 #include "engine/scene/Scriptlet.h"
 
 namespace game {
@@ -15,7 +19,7 @@ class QuestModelUserData;
 
 class UserDataBinder : public Scriptlet, public IStartService {
 public:
-    static constexpr const char* savedGamePrefsKey = "SAVED_GAME";
+    static constexpr const char *savedGamePrefsKey = "SAVED_GAME", *variablePrefix = "SAVED_GAME:";
 
     void processCurrentUserData(); // forgets what wasn't stored
     // At once, or at the end of a conversation, whose scripts shall not see it yet.
@@ -31,6 +35,13 @@ protected:
     virtual void setQuestStates(); // for scripts, as the player's data has them
 
 private:
+    using Variables = std::map<std::string, std::string>; // what sets each of them, by its name
+
+    static Variables storedVariables();
+    Variables changedVariables() const;
+    void readVariables(const std::string& more);
+    void onChangesReceived(const UDModifications& changes);
+    void followOtherDevices();
     void saveGameData();
     void onConversationOver();
     void onConversationCancelled();
@@ -40,6 +51,8 @@ private:
     void onQuestStateChanged(const QuestModelUserData& quest);
 
     bool isChanged_ = false, isProcessed_ = false;
+    bool isOutdated_ = false;                          // another device has changed some
+    Variables known_;                                  // as they are stored
     std::vector<std::pair<std::string, Value>> later_; // each once, in the order of their last request
 };
 

@@ -3,6 +3,7 @@
 #include "engine/base/Guard.h"
 #include "engine/base/Stopwatch.h"
 #include "engine/base/Text.h"
+#include "engine/libs/WebDelay.h"
 #include "engine/libs/WebTransfer.h"
 
 #include <curl/curl.h>
@@ -21,8 +22,8 @@ constexpr size_t mostForReader = 256 << 10; // bytes in a frame; the rest waits 
 // One transfer within curl.
 class Exchange {
 public:
-    Exchange(CURLM* multi, std::shared_ptr<WebTransfer> transfer)
-        : transfer(std::move(transfer)), multi_(multi), easy_(curl_easy_init()) {
+    Exchange(CURLM* multi, std::shared_ptr<WebTransfer> transfer, double delay)
+        : transfer(std::move(transfer)), delay(delay), multi_(multi), easy_(curl_easy_init()) {
         setUp();
         curl_multi_add_handle(multi_, easy_);
     }
@@ -41,8 +42,12 @@ public:
             curl_easy_pause(easy_, CURLPAUSE_CONT);
     }
 
+    bool isUnderWay() const { return !end && !transfer->isPaused; }
+    bool isDue() const { return end && sinceSent_.seconds() >= delay; }
+
     // Nearly nothing has moved for a while.
     bool isStuck() {
+        if (end) return false;
         int64_t now = transfer->up + transfer->down;
         if (now - moved_ >= leastBytes) {
             moved_ = now;
@@ -52,6 +57,8 @@ public:
     }
 
     const std::shared_ptr<WebTransfer> transfer;
+    double delay;              // seconds from the request to its end, at least
+    const char* end = nullptr; // once it is there: an error, or empty
 
 private:
     template<class T> void set(CURLoption option, T value) { curl_easy_setopt(easy_, option, value); }
@@ -129,7 +136,7 @@ private:
     CURL* easy_;
     curl_slist* headers_ = nullptr;
     int64_t moved_ = 0;
-    Stopwatch sinceMoved_;
+    Stopwatch sinceMoved_, sinceSent_;
 };
 
 void finish(WebTransfer& transfer, std::string error) {
@@ -141,6 +148,7 @@ void finish(WebTransfer& transfer, std::string error) {
 class Client {
 public:
     std::function<WebAnswer(const WebRequest&)> answer;
+    std::function<double()> delay;
     bool isOnline = true;
 
     Client() {
@@ -156,15 +164,18 @@ public:
         if (transfer->isFile || answer || !isOnline)
             local_.push_back(transfer);
         else
-            exchanges_.push_back(std::make_unique<Exchange>(multi_, transfer));
+            exchanges_.push_back(std::make_unique<Exchange>(multi_, transfer, delay ? delay() : 0));
+        if (delay) settle();
     }
 
     void poll() {
         moveNetwork();
+        if (delay) settle();
         for (auto& transfer : std::exchange(local_, {})) finishLocal(transfer);
     }
 
     void wait(double seconds) {
+        if (delay) return;
         using Clock = std::chrono::steady_clock;
         auto end = Clock::now() + std::chrono::duration<double>(seconds);
         for (size_t awaited = exchanges_.size();
@@ -189,6 +200,8 @@ public:
 
     void stop(double patience) {
         auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(patience);
+        delay = nullptr;
+        for (auto& exchange : exchanges_) exchange->delay = 0;
         for (moveNetwork(); !exchanges_.empty() && std::chrono::steady_clock::now() < end; moveNetwork()) {
             curl_multi_poll(multi_, nullptr, 0, 10, nullptr);
         }
@@ -202,6 +215,26 @@ private:
     void moveNetwork() {
         if (std::exchange(isMoving_, true)) return; // asked by a reader of chunks
         for (auto& exchange : exchanges_) exchange->startFrame();
+        transferOn();
+        isMoving_ = false;
+    }
+
+    // Until nothing can move before the next frame. Whoever asks for delays counts no time but the game's.
+    void settle() {
+        using Clock = std::chrono::steady_clock;
+        constexpr auto longest = std::chrono::minutes(1);
+        if (std::exchange(isMoving_, true)) return;
+        auto isUnderWay = [](auto& exchange) { return exchange->isUnderWay(); };
+        for (auto begin = Clock::now(); std::ranges::any_of(exchanges_, isUnderWay); transferOn()) {
+            curl_multi_poll(multi_, nullptr, 0, 100, nullptr);
+            if (Clock::now() < begin + longest) continue;
+            for (auto& exchange : exchanges_)
+                if (isUnderWay(exchange)) exchange->end = tooSlow;
+        }
+        isMoving_ = false;
+    }
+
+    void transferOn() {
         int running = 0;
         curl_multi_perform(multi_, &running);
         while (CURLMsg* message = curl_multi_info_read(multi_, &running)) {
@@ -209,19 +242,22 @@ private:
             CURL* easy = message->easy_handle;
             bool isRefused = code == CURLE_WRITE_ERROR; // by the one who takes the answer
             const char* error = code == CURLE_OK ? "" : isRefused ? aborted : curl_easy_strerror(code);
-            end([&](Exchange& e) { return e.is(easy); }, error);
+            for (auto& exchange : exchanges_)
+                if (exchange->is(easy)) exchange->end = error;
+        }
+        while (end([](Exchange& e) { return e.isDue(); }, "")) {
         }
         while (end([](Exchange& e) { return e.transfer->isAborted.load(); }, aborted)) {
         }
         while (end([](Exchange& e) { return e.isStuck(); }, tooSlow)) {
         }
-        isMoving_ = false;
     }
 
     template<class Test> bool end(Test test, const char* error) {
         auto place = std::find_if(exchanges_.begin(), exchanges_.end(), [&](auto& e) { return test(*e); });
         if (place == exchanges_.end()) return false;
         auto transfer = (*place)->transfer;
+        if (!*error && (*place)->end) error = (*place)->end;
         exchanges_.erase(place);
         finish(*transfer, error == aborted && transfer->isTooLong ? tooLong : error);
         return true;
@@ -328,5 +364,7 @@ bool Web::isOnline() { return client().isOnline; }
 void Web::poll() { client().poll(); }
 void Web::wait(double seconds) { client().wait(seconds); }
 void Web::stop(double patience) { client().stop(patience); }
+
+void WebDelay::set(std::function<double()> seconds) { client().delay = std::move(seconds); }
 
 }

@@ -24,6 +24,7 @@ public:
     void openBonusPopup(const std::string& bonusName, Action<bool> over = {});
 
     void onStart() override { startSteplet(work()); }
+    void onFrame() override;
     static void describe(Describe<BonusManager>&);
 
 private:
@@ -35,10 +36,13 @@ private:
     void onSceneLoaded();
     void offer(const std::string& bonusName);
     void updateIcons();
+    void lookForNewDay();
 
     std::map<std::string, std::shared_ptr<BonusModel>> bonusModels_;
     std::string lastParameters_;
     bool isEnabled_ = false, hideWhenNotAvailable_ = false;
+    std::optional<DateTime> nextDay_; // when it begins
+    double lastTouch_ = 0;            // of the player, in real time
 };
 
 }

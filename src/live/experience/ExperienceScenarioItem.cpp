@@ -3,7 +3,6 @@
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/Player.h"
 #include "live/experience/ExperienceController.h"
-#include "lobby/scenarios/Visit.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -16,8 +15,7 @@ DESCRIBE(ExperienceScenarioItem) {
 bool ExperienceScenarioItem::checkCondition() {
     auto ranks = D::i<ExperienceController>();
     return ranks && ranks->isInitialized() && ranks->enabled() && ranks->isLvlUpAvailable() &&
-           ranks->nextAvailableLevel() > shownLevel_ && Player::level() >= ranks->showPopupFrom() &&
-           !Visit::instance()->needsComfort();
+           ranks->nextAvailableLevel() > shownLevel_ && Player::level() >= ranks->showPopupFrom();
 }
 
 void ExperienceScenarioItem::execute() {

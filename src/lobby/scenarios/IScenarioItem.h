@@ -14,6 +14,7 @@ enum class LobbyTurn {
     Parcel, // of the day
     Over,   // an event's summary
     Order,  // one that can be filled
+    Tournament,
     Begins,
     Offer,
     Question

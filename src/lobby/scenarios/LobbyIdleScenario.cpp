@@ -6,7 +6,11 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Text.h"
+#include "engine/device/Input.h"
 #include "engine/scene/Time.h"
+#include "level/session/IGameSceneLoader.h"
+#include "level/session/LobbyToInGamePasser.h"
+#include "lobby/ports/IEventLevels.h"
 #include "lobby/ports/ILobbyStory.h"
 #include "lobby/scenarios/BaseLobbyStartScenario.h"
 #include "lobby/scenarios/ScenarioRun.h"
@@ -26,6 +30,7 @@ void LobbyIdleScenario::onCreate() {
         listen(scenes->sceneLoadStart, {this, &LobbyIdleScenario::onSceneLoadStart});
     if (auto parameters = D::i<GameParameters>())
         listen(parameters->onChanged, {this, &LobbyIdleScenario::updatePopupMode});
+    listen(Visit::instance()->returned, {this, &LobbyIdleScenario::onReturned});
     updatePopupMode();
 }
 
@@ -75,33 +80,57 @@ void LobbyIdleScenario::addHighPriorityScenario(Service<IScenarioItem> item) {
     queue_.insert(queue_.begin(), std::move(item));
 }
 
+void LobbyIdleScenario::onReturned() {
+    isStale_ = true;
+    if (!running_ && !isBusy()) reopen();
+}
+
+// How the last level ended was long ago.
+void LobbyIdleScenario::reopen() {
+    if (auto levels = LobbyToInGamePasser::instance()) levels->reset();
+    SceneLoaderManager::instance()->reloadScene();
+}
+
+// Right after the start parcel, events and tournaments still find out what there is, and offers would overtake them.
+Steplet LobbyIdleScenario::waitForNews() {
+    constexpr double longest = 1;
+    for (double waited = 0; waited < longest && !D::i<IEventLevels>(); co_yield nullptr) {
+        auto start = S::di<BaseLobbyStartScenario>();
+        if (!start || !start->isExecuting()) waited += Time::delta();
+    }
+}
+
 Steplet LobbyIdleScenario::work() {
+    co_yield waitForNews();
     bool isQuiet = false;
     while (true) {
         while (queue_.empty()) co_yield nullptr;
         if (!isQuiet) co_yield waitForQuiet();
         isQuiet = false;
+        if (isStale_) reopen();
         auto item = next();
         if (!item) continue;
         if (item->isPopupScenario()) {
             runPopupScenario_ = false;
-            Visit::instance()->countWindow();
+            Visit::instance()->countWindow(item->turn());
         }
         running_ = item;
         ScenarioRun run(item);
         bool isDone = !run.keepWaiting();
         co_yield run;
         running_ = {};
-        if (item && !item->isRemovable() && !run.hasFailed()) continue;
-        std::erase(queue_, item);
+        if (!item || item->isRemovable() || run.hasFailed()) std::erase(queue_, item);
         co_yield nullptr;
         isQuiet = isDone && !isBusy(); // the player has seen nothing of it
     }
 }
 
+// A finger on the screen may be about to open something.
 bool LobbyIdleScenario::isBusy() {
     auto lobby = S::di<ILobbyCycleController>();
-    return lobby && lobby->isSomethingHappening();
+    auto scenes = D::i<IGameSceneLoader>(); // a level that was begun is on its way
+    return (lobby && lobby->isSomethingHappening()) || (scenes && scenes->isLoading()) ||
+           ILobbyStory::instance()->isAboutToSpeak() || !Input::touches().empty();
 }
 
 Steplet LobbyIdleScenario::waitForQuiet() const {
@@ -117,8 +146,10 @@ Service<IScenarioItem> LobbyIdleScenario::next() {
     std::erase_if(queue_, [](auto& item) { return !item; });
     auto inTurn = queue_;
     std::ranges::stable_sort(inTurn, {}, [](auto& item) { return item->turn(); });
+    isAnyWaiting_ = false;
     for (auto& item : inTurn)
         if (item && checkCondition(*item)) return item;
+    Visit::instance()->noteWaiting(isAnyWaiting_);
     return {};
 }
 
@@ -130,14 +161,13 @@ bool LobbyIdleScenario::checkCondition(IScenarioItem& item) {
     bool wantsToRun = false;
     guarded([&] { wantsToRun = item.checkCondition(); });
     if (!wantsToRun || !item.isPopupScenario()) return wantsToRun;
-    auto visit = Visit::instance();
-    if (!opensUnasked() || !visit->windowsLeft() ||
-        (!visit->isAllowed() && ILobbyStory::instance()->isDayEnding()))
-        return false;
+    if (!opensUnasked()) return false;
     auto lobby = S::di<ILobbyCycleController>();
-    if (visit->needsComfort() &&
-        (item.turn() != LobbyTurn::Offer || !lobby || lobby->idleTime() < Visit::pauseAfterLoss))
+    auto rest = Visit::instance()->restBefore(item.turn());
+    if (!rest || (*rest > 0 && (!lobby || lobby->idleTime() < *rest))) {
+        isAnyWaiting_ |= Visit::isForPlayer(item.turn());
         return false;
+    }
     if (popupMode_ == PopupMode::allPopups) return true;
     return runPopupScenario_ && lobby && lobby->idleTime() >= float(minIdleTime_);
 }

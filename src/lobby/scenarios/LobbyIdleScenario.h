@@ -4,7 +4,8 @@
 //   S::di<LobbyIdleScenario>()->addIdle([] { … });
 //
 // Of several items that want to run, the one whose turn is first does, and of those the first in the queue. One that is
-// destroyed while it runs is over.
+// destroyed while it runs is over. How many windows come, and when, says Visit. Who comes back after a while finds the lobby
+// opened anew, once what goes on in it has ended.
 #pragma once
 
 #include "core/registry/Service.h"
@@ -46,7 +47,10 @@ public:
 private:
     void updatePopupMode();
     void onSceneLoadStart();
+    void onReturned();
+    static void reopen();
     Steplet work();
+    static Steplet waitForNews();
     static bool isBusy();
     Steplet waitForQuiet() const;
     Service<IScenarioItem> next();
@@ -54,6 +58,8 @@ private:
 
     std::vector<Service<IScenarioItem>> queue_;
     Service<IScenarioItem> running_;
+    bool isAnyWaiting_ = false; // of what is due, at the last look
+    bool isStale_ = false;      // the player has been away
     PopupMode popupMode_{};
     bool runPopupScenario_ = true; // in the mode somePopups
     int minIdleTime_ = 30;         // seconds, likewise

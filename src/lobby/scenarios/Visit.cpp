@@ -1,10 +1,14 @@
 #include "lobby/scenarios/Visit.h"
 
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StoredMoment.h"
 #include "data/entities/Player.h"
 #include "data/profile/UserProfileSessionInfoController.h"
 #include "level/session/LobbyToInGamePasser.h"
+#include "lobby/ports/ILobbyStory.h"
 
 namespace game {
 
@@ -22,7 +26,7 @@ void Visit::make() {
         scenes->sceneLoaded.add({this, &Visit::onSceneLoaded});
     }
     if (auto sessions = D::i<UserProfileSessionInfoController>())
-        sessions->returned.add({this, &Visit::onReturned});
+        sessions->returned.add({this, &Visit::comeBack});
 }
 
 auto Visit::beginning() const -> Beginning {
@@ -32,22 +36,22 @@ auto Visit::beginning() const -> Beginning {
     return hasReturned_ ? Beginning::Return : Beginning::Start;
 }
 
-void Visit::onReturned() {
-    hasReturned_ = true;
+void Visit::comeBack() {
+    isNew_ = hasReturned_ = true;
     returned.raise();
 }
 
 void Visit::reset() {
     windows_ = 0;
     allowed_ = {};
-    isQuiet_ = false;
+    isQuiet_ = hasOldCome_ = false;
+    hasDaysEndCome_ = {};
 }
 
-// A visit may lead through several lobbies.
+// It may lead through several lobbies.
 void Visit::onSceneLoadStart() {
-    if (SceneLoaderManager::activeSceneType() == SceneType::Lobby) return;
-    reset();
-    isNew_ = true;
+    isNew_ |= SceneLoaderManager::activeSceneType() != SceneType::Lobby;
+    if (isNew_) reset();
 }
 
 void Visit::onSceneLoaded() {
@@ -60,15 +64,50 @@ void Visit::begin() {
     began.raise();
 }
 
-static int mostNow() {
-    int level = Player::level(); // 0 where there is no player
-    return Visit::mostWindows(level ? level : Visit::firstLevelWithTwo);
+static int mostWindows() {
+    int level = Player::level();
+    if (!level) return 2; // there is no player
+    return level < Visit::firstLevelWithWindows ? 0 : level < Visit::firstLevelWithTwo ? 1 : 2;
 }
 
-bool Visit::hasWindows() const { return allowed_.value_or(mostNow()) > 0; }
+bool Visit::hasWindows() const { return allowed_.value_or(0) > 0 || mostWindows() > 0; }
 
-int Visit::windowsLeft() const {
-    return isQuiet_ && !allowed_ ? 0 : std::max(0, allowed_.value_or(mostNow()) - windows_);
+// Asked as late as the first window: the story has to be there.
+bool Visit::hasDaysEndCome() {
+    if (!hasDaysEndCome_) {
+        bool wasEnding = std::exchange(isDayEnding_, ILobbyStory::instance()->isDayEnding());
+        hasDaysEndCome_ = isDayEnding_ && !wasEnding && beginning() == Beginning::Won;
+    }
+    return *hasDaysEndCome_;
+}
+
+bool Visit::isStill() { return !allowed_ && (isQuiet_ || hasDaysEndCome()); }
+
+static bool isAnythingOld() {
+    using std::chrono::floor, std::chrono::days;
+    auto now = DateTimeProvider::now();
+    auto since = StoredMoment::date(Visit::waitingPref, now);
+    return since && floor<days>(*since) < floor<days>(now);
+}
+
+std::optional<float> Visit::restBefore(LobbyTurn turn) {
+    constexpr float pauseBeforeOld = 2;
+    if (windows_ >= allowed_.value_or(mostWindows())) return {};
+    if (!isStill() && !needsComfort()) return 0;
+    if (isForPlayer(turn) && !hasOldCome_ && isAnythingOld()) return pauseBeforeOld;
+    if (isStill() || turn != LobbyTurn::Offer) return {};
+    return pauseAfterLoss;
+}
+
+void Visit::countWindow(LobbyTurn turn) {
+    hasOldCome_ |= isForPlayer(turn) && (isStill() || needsComfort());
+    ++windows_;
+}
+
+void Visit::noteWaiting(bool isAnyWaiting) {
+    auto prefs = D::i<IPersistentPrefs>();
+    if (!prefs || !prefs->isReady() || isAnyWaiting != prefs->getString(waitingPref, "").empty()) return;
+    prefs->setString(waitingPref, isAnyWaiting ? toText(DateTimeProvider::now()) : "");
 }
 
 }

@@ -1,46 +1,56 @@
-// What the player gets to see by itself in a visit to the island. Whoever opens a window unasked, or answers the last level,
-// asks here: Visit::instance().
+// What a visit to the island is, and what opens by itself in it. The lobby's queue asks here; whoever wants to know how the last
+// level ended, or that the player is back, may do so, too: Visit::instance().
 //
-// A visit begins with a start of the game, with the end of a level, and when the player comes back after half an hour or more.
-// Who goes from level to level begins one each time, and the island is where it is seen.
+//     the visit began                                      by itself come
+//     with a start, a return or a won level                one window, from a higher level on two
+//     with a lost level, or one that was left              comfort, and after some quiet seconds an offer
+//     with the star that pays for the day's last task      no window, so that the day can end undisturbed; the next time it may wait
+//     any of them, once the story has told something       no further one
+//
+// In each of them one more comes if something has been waiting for the player since an earlier day. What he has earned always
+// comes, and doesn't count.
 #pragma once
 
 #include "core/ports/IStartService.h"
 #include "core/registry/Service.h"
 #include "engine/base/Event.h"
 #include "engine/base/Type.h"
+#include "lobby/scenarios/IScenarioItem.h"
 
 namespace game {
 
 class Visit : public std::enable_shared_from_this<Visit>, public IStartService {
 public:
-    enum class Beginning { Start, Return, Won, Lost }; // a level that was left counts as lost
+    // The player has come back after half an hour or more, and the game was still there. A level that was left counts as lost.
+    enum class Beginning { Start, Return, Won, Lost };
 
-    // Windows that nobody asked for come to players who have got to the first of these levels: one in a visit, and two once
-    // they are at the second. The others wait.
-    static constexpr int firstLevelWithUnasked = 4, firstLevelWithTwo = 20;
-    static int mostWindows(int userLevel) {
-        return userLevel < firstLevelWithUnasked ? 0 : userLevel < firstLevelWithTwo ? 1 : 2;
-    }
+    // Who has got to the first of these levels sees one window in a visit, from the second one on it is two.
+    static constexpr int firstLevelWithWindows = 4, firstLevelWithTwo = 20;
     static constexpr float pauseAfterLoss = 8; // seconds, before an offer
+    static constexpr const char* waitingPref = "visit.waitingSince";
 
-    static Service<Visit> instance(); // never null: where none was made all may come
+    static Service<Visit> instance(); // never null; where none was made each call gives a new one
 
     Event<> began; // the island has just opened for it. Services that start later find the first one begun
     Event<>
-        returned; // the player is back after half an hour or more, wherever the game is; the visit may begin later
+        returned; // told at once, wherever the game is: a level, a window or a talk go on, and the visit begins after them
     Beginning beginning() const;
     bool needsComfort() const { return beginning() == Beginning::Lost; }
 
     bool hasWindows() const; // whether any come by themselves to this player at all
-    int windowsLeft() const; // that may still come
-    void countWindow() { ++windows_; }
-    void keepQuiet(bool isQuiet = true) { isQuiet_ = isQuiet; } // something was told, and may sink in
+    // How many seconds of rest a window of that turn needs before it opens. None: not in this visit.
+    std::optional<float> restBefore(LobbyTurn turn);
+    void countWindow(LobbyTurn turn = LobbyTurn::Offer);
+    // At the end of each look at what is due: whether anything of it has to wait for another visit.
+    void noteWaiting(bool isAnyWaiting);
+    static bool isForPlayer(LobbyTurn turn) { return turn < LobbyTurn::Offer; } // and mustn't be missed
+    void keepQuiet(bool isQuiet = true) { isQuiet_ = isQuiet; } // the story has told something
 
-    // For tools and tests: another one on the same island, and so many windows in this one, whatever else holds.
+    void comeBack(); // the player was away, or has left the game alone for so long that he counts as such
+
+    // For tools and tests: another one on the same island, and so many further windows in this one, whatever else holds.
     void begin();
     void allow(int windows) { allowed_ = windows_ + windows; }
-    bool isAllowed() const { return allowed_.has_value(); }
 
     void make() override;
     void onNewProgress() override { hasReturned_ = false; }
@@ -49,13 +59,15 @@ public:
 private:
     void onSceneLoadStart();
     void onSceneLoaded();
-    void onReturned();
-
     void reset();
+    bool isStill();
+    bool hasDaysEndCome();
 
     int windows_ = 0; // that came by themselves
     std::optional<int> allowed_;
-    bool isQuiet_ = false;
+    bool isQuiet_ = false, hasOldCome_ = false;
+    std::optional<bool> hasDaysEndCome_; // with this visit
+    bool isDayEnding_ = false;           // at the last look, maybe in another one
     bool isNew_ = true, hasReturned_ = false;
 };
 

@@ -53,7 +53,6 @@ void SimpleNotificationManager::initialize() {
     Controller::notificationOn = notificationOn();
     welcome();
     if (auto visit = D::i<Visit>()) listen(visit->returned, {this, &SimpleNotificationManager::welcome});
-    applyNotificationsSettings();
     listen(Localization::onLocalize, {this, &SimpleNotificationManager::applyNotificationsSettings});
     subscribe<ProgressReceived>({this, [this](const ProgressReceived& news) {
                                      if (!news.isOtherPlayer) return;
@@ -73,6 +72,7 @@ void SimpleNotificationManager::welcome() {
     LocalNotification::clearNotifications();
     checkExpiredActions();
     rePushStartNotifications();
+    applyNotificationsSettings();
 }
 
 bool SimpleNotificationManager::notificationOn() const {

@@ -79,11 +79,14 @@ void FMUserDataBinder::onDestroy() {
     firstQuest.clear();
 }
 
-// What others may know of the player.
+// What others may know of the player. Many have a face and never typed a name. Nothing: neither is there.
 static JSONNode ownInfo() {
     JSONClass info;
-    info["game_name"] = DialogueLua::getVariable(FMUserDataBinder::nameVariable);
-    info["photo"] = DialogueLua::getVariable(UserAvatarContainer::userAvatarLuaName);
+    for (auto [key, variable] : {std::pair("game_name", FMUserDataBinder::nameVariable),
+                                 std::pair("photo", UserAvatarContainer::userAvatarLuaName)})
+        if (std::string text = DialogueLua::getVariable(variable); !text.empty() && text != "nil")
+            info[key] = text;
+    if (!info.count()) return {};
     info["lang"] = Localization::language();
     return info;
 }
@@ -187,10 +190,10 @@ void FMUserDataBinder::onLocalize() {
 void FMUserDataBinder::updateNameAndAvatarOnServer() {
     constexpr double retryInterval = 10; // seconds
     auto server = serverApi<UserInteractionServerApi>();
-    std::string name = DialogueLua::getVariable(nameVariable);
-    if (!server || name.empty() || isSending_ || DialogueLua::findVariable(syncedVariable).asBool()) return;
-    isSending_ = true;
+    if (!server || isSending_ || DialogueLua::findVariable(syncedVariable).asBool()) return;
     JSONNode info = ownInfo();
+    if (info == nullptr) return;
+    isSending_ = true;
     ServerApiCallbacks callbacks;
     callbacks.success = {this, [this, info] {
                              isSending_ = false;

@@ -29,6 +29,14 @@ void StoryOfTwo::tell(ProgressFacts& facts) const {
 
 std::optional<std::string> StoryOfTwo::join(const std::string& pref, const std::string& account,
                                             const std::string& device, bool isDeviceFurther) const {
+    const std::string prefix = UserDataBinder::variablePrefix;
+    if (pref.starts_with(prefix)) {
+        std::string name = pref.substr(prefix.size());
+        bool isPerson =
+            name == FMUserDataBinder::nameVariable || name == UserAvatarContainer::userAvatarLuaName;
+        auto isEmpty = [&](auto& text) { return PersistentDataManager::findAssignment(text, name).empty(); };
+        return account.empty() || (isPerson ? isEmpty(account) : isDeviceFurther) ? device : account;
+    }
     if (pref != UserDataBinder::savedGamePrefsKey) return {};
     // Of several values of a variable the last one counts.
     std::string story = isDeviceFurther ? account + device : device + account;

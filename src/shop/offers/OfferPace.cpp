@@ -1,12 +1,11 @@
 #include "shop/offers/OfferPace.h"
 
-#include "core/eventbus/GameEvents.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StoredMoment.h"
 #include "core/steplets/TimeUtils.h"
 #include "engine/base/Text.h"
 #include "goods/billing/BillingManager.h"
-#include "level/Events.h"
+#include "lobby/scenarios/Visit.h"
 
 namespace game {
 
@@ -42,7 +41,7 @@ void write(const char* pref, const std::string& text) {
 
 void OfferPace::make() {
     ComponentProvider::registerComponent<OfferPace>(shared_from_this());
-    subscribe<SessionStarted>({this, [this](const SessionStarted&) { hasOpened_ = false; }});
+    Visit::instance()->began.add({this, [this] { hasOpened_ = false; }});
 }
 
 bool OfferPace::canBuy(const std::vector<std::shared_ptr<ProductModel>>& products) {

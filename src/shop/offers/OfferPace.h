@@ -2,8 +2,7 @@
 //
 //   if (OfferPace::canBuy(products) && pace->mayOpen(isNew)) …   then, when its window is there: pace->opened("cellar", isNew)
 //
-// One opens by itself in a visit, which lasts from the end of a level, or the start of the game, to the next level. Between
-// two that the player hasn't seen yet lie twenty hours. Beside the island there is one button for the chain of offers, which
+// One opens by itself in a visit. Between two that the player hasn't seen yet lie twenty hours. Beside the island there is one button for the chain of offers, which
 // has one at a time, and one for all others, which take turns.
 #pragma once
 

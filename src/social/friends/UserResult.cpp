@@ -1,10 +1,12 @@
 #include "social/friends/UserResult.h"
 
+#include "core/json/JSONNumbers.h"
+
 namespace game {
 
 static int wholeNumber(const JSONNode& record, const char* name) {
     constexpr int most = 100'000;
-    auto number = Text::parse<int64_t>(record[name].value());
+    auto number = JSONNumbers::parse<int64_t>(record[name]);
     if (!number || *number < 0 || *number > most)
         throw JSONError(std::string(name) + " can't be \"" + record[name].value().substr(0, 40) + "\"");
     return int(*number);

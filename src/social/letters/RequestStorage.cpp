@@ -1,12 +1,14 @@
 #include "social/letters/RequestStorage.h"
 
+#include "core/json/JSONNumbers.h"
+
 namespace game {
 
 DESCRIBE(RequestStorage) { d.base<Scriptlet>(); }
 
 static int wholeNumber(const JSONNode& value) {
     if (value.value().empty()) return 0;
-    if (auto number = Text::parse<int>(value.value())) return *number;
+    if (auto number = JSONNumbers::parse<int>(value)) return *number;
     throw JSONError("\"" + value.value() + "\" is no whole number");
 }
 

@@ -1,6 +1,7 @@
 #include "social/letters/SocialRequestController.h"
 
 #include "core/i18n/Localization.h"
+#include "core/json/JSONNumbers.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
@@ -398,7 +399,7 @@ Steplet SocialRequestController::remove(std::vector<int> ids, Answer removed) {
     gone_.insert(ids.begin(), ids.end());
     for (const JSONNode& record : request.response().childs()) {
         const JSONNode goods = record["modifications"];
-        if (auto id = Text::parse<int>(record["id"].value()))
+        if (auto id = JSONNumbers::parse<int>(record["id"]))
             brought_[*id] = goods.count() ? goods[0]["field_delta"].asInt() : 0; // a read may add
     }
     for (auto& letter : UserRequests(incoming_))
@@ -429,8 +430,7 @@ Steplet SocialRequestController::create(UserRequests requests, Answer answer) {
 // The note of one that brings nothing goes once it is answered.
 void SocialRequestController::pay(const JSONNode& records, bool isAnswered) const {
     for (const JSONNode& record : records.childs()) {
-        auto id = Text::parse<int>(record["id"].value()),
-             kind = Text::parse<int>(record["request_id"].value());
+        auto id = JSONNumbers::parse<int>(record["id"]), kind = JSONNumbers::parse<int>(record["request_id"]);
         if (!id || !kind) continue;
         JSONNode goods = record["modifications"];
         if (goods == nullptr || (goods.isArray() && !goods.count())) goods = record["deleteModifications"];

@@ -1,5 +1,6 @@
 #include "social/letters/UserRequest.h"
 
+#include "core/json/JSONNumbers.h"
 #include "engine/device/Prefs.h"
 
 namespace game {
@@ -25,12 +26,12 @@ JSONNode UserRequest::toJSON() const {
 
 UserRequest UserRequest::fromJSON(const JSONNode& record) {
     auto textOf = [](const JSONNode& value) { return value.value() == "null" ? "" : value.value(); };
-    auto kind = record.isObject() ? Text::parse<int>(record["request_id"].value()) : std::nullopt;
+    auto kind = record.isObject() ? JSONNumbers::parse<int>(record["request_id"]) : std::nullopt;
     if (!kind) throw JSONError("no kind of letter");
     UserRequest request;
     request.requestId = *kind;
     request.to = record["to"].value();
-    request.id = Text::parse<int>(record["id"].value());
+    request.id = JSONNumbers::parse<int>(record["id"]);
     const JSONNode sender = record["user"];
     if (sender.isObject()) request.fromId = textOf(sender["uid"]);
     return request;

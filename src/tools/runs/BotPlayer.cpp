@@ -10,6 +10,7 @@
 #include "engine/motion/Skeletal.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
 #include "engine/ui/UiRect.h"
 #include "goods/products/IShopPopup.h"
 #include "goods/products/InAppCurrencyProductController.h"
@@ -93,6 +94,7 @@ Ref<SceneNode> BotPlayer::wayOn(const Popup& popup) {
     };
     for (auto& button : popup.node()->allInChildren<Button>()) {
         if (!button->isUsable() || button->node()->get<Skeletal>()) continue; // people only hop
+        if (button->node()->inChildren<Toggle>()) continue; // a line that switches something
         if (leadsToShop(*button->node())) continue;
         if (!largest || area(button->node()) > area(largest)) largest = button->node();
     }

@@ -35,11 +35,12 @@ void StoryWatch::look() {
             auto thing = object.as<AbstractIsoStaticObject>();
             if (auto group = object.as<CompositeIsoStaticObject>()) thing = group->groupObjects.at(0);
             if (thing)
-                thing->onStateChanged.add([this, name](StateOfISO* before, StateOfISO* now,
-                                                       const Ref<AbstractIsoStaticObject>&) {
-                    bool isOtherLook = before && before->isSelectableByPlayer && now->isSelectableByPlayer;
-                    if (before != now && !isOtherLook) onBuilt(name);
-                });
+                thing->onStateChanged.add({ears_.get(), [this, name](StateOfISO* before, StateOfISO* now,
+                                                                     const Ref<AbstractIsoStaticObject>&) {
+                                               bool isOtherLook = before && before->isSelectableByPlayer &&
+                                                                  now->isSelectableByPlayer;
+                                               if (before != now && !isOtherLook) onBuilt(name);
+                                           }});
         }
     }
     auto bar = Scenes::find<QuestLogProgressView>();
@@ -70,12 +71,14 @@ void StoryWatch::listen() {
     auto talks = ParlivoController::instance();
     if (!D::i<GameEventManager>() || !talks) return;
     isListening_ = true;
-    subscribe<LevelStarted>([this](const LevelStarted& level) { note("level " + level.lvlTitle); });
-    subscribe<LevelWon>([this](const LevelWon&) { ++levels_; });
-    talks->conversationEndedEvent.add([this] { onTalkEnded(); });
-    talks->entrySpokenEvent.add([this](const std::shared_ptr<Subtitle>& line) {
-        if (!line->formattedText.text.empty()) note("\"" + line->formattedText.text + "\"");
-    });
+    auto* ears = ears_.get();
+    subscribe<LevelStarted>({ears, [this](const LevelStarted& level) { note("level " + level.lvlTitle); }});
+    subscribe<LevelWon>({ears, [this](const LevelWon&) { ++levels_; }});
+    talks->conversationEndedEvent.add({ears, [this] { onTalkEnded(); }});
+    talks->entrySpokenEvent.add({ears, [this](const std::shared_ptr<Subtitle>& line) {
+                                     if (!line->formattedText.text.empty())
+                                         note("\"" + line->formattedText.text + "\"");
+                                 }});
 }
 
 void StoryWatch::note(const std::string& news) {

@@ -42,6 +42,9 @@ private:
     void onBuilt(const std::string& thing);
     void note(const std::string& news);
 
+    struct Ears : std::enable_shared_from_this<Ears> {};
+    const std::shared_ptr<Ears> ears_ = std::make_shared<Ears>(); // what listens ends with them
+
     FirstError error_;
     const Action<std::string, QuestState> questListener_ = [this](const std::string& name, QuestState state) {
         onQuest(name, state);

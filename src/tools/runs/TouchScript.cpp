@@ -1,5 +1,6 @@
 #include "tools/runs/TouchScript.h"
 
+#include "engine/Engine.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/device/Input.h"
@@ -17,11 +18,14 @@ TouchScript::TouchScript(const std::string& text) {
         int frame = 0;
         Entry entry;
         words >> frame >> entry.act;
-        bool isRelease = entry.act == "release", isBack = entry.act == "back";
-        if (!isRelease && !isBack) words >> entry.point.x >> entry.point.y;
+        bool isRelease = entry.act == "release", isBack = entry.act == "back", isAway = entry.act == "away";
+        if (isAway)
+            words >> entry.seconds;
+        else if (!isRelease && !isBack)
+            words >> entry.point.x >> entry.point.y;
         bool isRead = bool(words);
-        if (isRead && !isBack && !(words >> std::ws).eof()) isRead = bool(words >> entry.finger);
-        bool isKnown = isRelease || isBack || entry.act == "press" || entry.act == "drag" ||
+        if (isRead && !isBack && !isAway && !(words >> std::ws).eof()) isRead = bool(words >> entry.finger);
+        bool isKnown = isRelease || isBack || isAway || entry.act == "press" || entry.act == "drag" ||
                        entry.act == "tap" || entry.act == "wheel";
         if (!isRead || frame < 1 || !isKnown || !(words >> std::ws).eof())
             throw Error(Text::format("line {0} of the touches is no \"60 tap 640 360\"", number));
@@ -39,6 +43,7 @@ void TouchScript::play(int frame) const {
         if (entry.act == "release") input.release(entry.finger);
         if (entry.act == "wheel") input.wheel(entry.point);
         if (entry.act == "back") input.key(Key::Back);
+        if (entry.act == "away") Engine::putAway(entry.seconds);
     }
 }
 

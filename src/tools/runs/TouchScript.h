@@ -7,6 +7,7 @@
 //   99 press 600 300 1    # a second finger
 //   120 wheel 0 2         # two steps up
 //   130 back              # the button of the phone
+//   200 away 7200         # it is put away, and taken up again after two hours
 #pragma once
 
 #include "core/game.h"
@@ -28,6 +29,7 @@ private:
         std::string act;
         Vec2 point;
         int finger = 0;
+        double seconds = 0; // away
     };
     std::multimap<int, Entry> entries_;
 };

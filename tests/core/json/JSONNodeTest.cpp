@@ -75,7 +75,8 @@ TEST(JSONNode, readsNumbersFromTexts) {
         {" TRUE ", 0, 0, true},    {"yes", 0, 0, false},   {"+-5", 0, 0, false},
         {"5x", 0, 0, false},       {"", 0, 0, false},      {"2147483648", 0, 2147483648, false},
         {"infinity", 0, 0, false}, {"nan", 0, 0, false},   {"1e999", 0, 0, false},
-        {"0x10", 0, 0, false},
+        {"0x10", 0, 0, false},     {"18.0", 18, 18, true}, {"-3.00 ", -3, -3, true},
+        {"1.0.0", 0, 0, false},    {".0", 0, 0, false},
     };
     for (auto& c : cases) {
         JSONNode node = c.text;

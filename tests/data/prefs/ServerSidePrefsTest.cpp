@@ -1,6 +1,7 @@
 #include "data/prefs/ServerSidePrefs.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/ports/IAuthorizationServerApi.h"
+#include "core/steplets/AppStateListener.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -30,8 +31,10 @@ struct TestServer : IAuthorizationServerApi, IAuthorizedServerApi {
         auto callbacks = waiting.front();
         waiting.pop_front();
         if (!works) return callbacks.fail({});
-        if (requests.back().first == RequestType::PUT) object = requests.back().second;
-        callbacks.success(JSONNode::parse(object));
+        JSONNode all = JSONNode::parse(object);
+        if (requests.back().first == RequestType::PUT) all.include(JSONNode::parse(requests.back().second));
+        object = all.toString();
+        callbacks.success(all);
     }
 };
 struct TestApis : IServerApiManager {
@@ -103,6 +106,29 @@ TEST_F(ServerSidePrefsTest, changesDuringAnUploadAreSentAfterIt) {
     EXPECT_EQ(JSONNode::parse(server->object)["medals"].asInt(), 5);
     server->answer();
     EXPECT_EQ(JSONNode::parse(server->object)["medals"].asInt(), 6);
+    EXPECT_TRUE(server->waiting.empty());
+}
+
+TEST_F(ServerSidePrefsTest, whatOtherDevicesSetIsKnownAfterTheGameWasAwayAndIsNeverUndone) {
+    ComponentProvider::registerInSingleScope<AppStateListener>();
+    server->state = SessionState::Opened;
+    start();
+    server->answer();
+    server->object = R"({"medals": "3", "prize": "due"})"; // by the tablet
+    prefs->setValueToString("goldenTicket", "true");
+    server->answer();
+    EXPECT_EQ(JSONNode::parse(server->object)["medals"].asInt(), 3);
+    EXPECT_EQ(JSONNode::parse(server->object)["prize"].value(), "due");
+
+    prefs->setValueToString("goldenTicket", "false"); // its answer is lost
+    game.pause();
+    game.resume(600);
+    server->waiting.pop_front();
+    server->answer();
+    EXPECT_EQ(prefs->data().getString("prize"), "due");
+    EXPECT_FALSE(prefs->data().getBool("goldenTicket"));
+    server->answer();
+    EXPECT_EQ(JSONNode::parse(server->object)["goldenTicket"].value(), "false");
     EXPECT_TRUE(server->waiting.empty());
 }
 

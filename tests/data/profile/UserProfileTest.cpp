@@ -123,6 +123,22 @@ TEST_F(UserProfileTest, aSessionEndsAfterHalfAnHourAway) {
     DateTimeProvider::reset();
 }
 
+TEST_F(UserProfileTest, itTellsThatThePlayerIsBackAfterHalfAnHourAndNotThatTheClockWasSet) {
+    auto state = ComponentProvider::registerInSingleScope<AppStateListener>();
+    load();
+    int returns = 0;
+    D::i<UserProfileSessionInfoController>()->returned.add([&] { ++returns; });
+    DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::hours(2));
+    game.seconds(2);
+    for (auto& [away, count] : {std::pair(1790., 0), std::pair(1800., 1), std::pair(60., 1)}) {
+        game.pause();
+        game.resume(away);
+        game.seconds(2);
+        EXPECT_EQ(returns, count) << away;
+    }
+    DateTimeProvider::reset();
+}
+
 TEST_F(UserProfileTest, takesTheStatisticsOfTheServer) {
     auto& profile = load();
     profile.setShowAds(true);
@@ -142,6 +158,19 @@ TEST_F(UserProfileTest, focusGroupsComeWithAPrefix) {
     FocusGroupInfo expected(30);
     expected.levelsFocusGroup = 12;
     EXPECT_EQ(FocusGroupInfo::fromJson(json, 30, "current"), expected);
+}
+
+TEST_F(UserProfileTest, aMistypedNumberOfAFocusGroupLeavesThoseOfTheBuild) {
+    FocusGroupInfo build(30);
+    for (const char* text :
+         {R"({"LastLevel": "9o"})", R"({"LastLevel": 0})", R"({"AdaptivityVersion": "new"})",
+          R"({"LevelsFocusGroup": {}})", R"({"ProductsFocusGroup": ""})"})
+        EXPECT_EQ(FocusGroupInfo::fromJson(JSONNode::parse(text), 30, ""), build) << text;
+    auto json =
+        JSONNode::parse(R"({"LastLevel": 90.0, "Parameters": {"hornUnlock": "l5", "boostCross": 9}})");
+    auto info = FocusGroupInfo::fromJson(json, 30, "");
+    EXPECT_EQ(info.levelsAvailable, 90);
+    EXPECT_EQ(info.parameters, (std::map<std::string, int>{{"boostCross", 9}}));
 }
 
 }

@@ -3,6 +3,7 @@
 #include "core/ports/Toast.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/resources/Gift.h"
+#include "data/sync/ProgressKnowledge.h"
 #include "data/sync/WaitForSyncOperation.h"
 #include "engine/base/Files.h"
 #include "engine/base/PrivateTexts.h"
@@ -39,6 +40,19 @@ public:
         return all;
     }
 };
+
+class JoinedLetters : public ProgressKnowledge {
+public:
+    std::optional<std::string> joinTexts(const std::string& pref, const std::string& later,
+                                         const std::string& earlier) const override {
+        if (pref != "letters") return {};
+        std::set<char> letters(later.begin(), later.end());
+        letters.insert(earlier.begin(), earlier.end());
+        return std::string(letters.begin(), letters.end());
+    }
+    static void describe(Describe<JoinedLetters>&);
+};
+DESCRIBE(JoinedLetters) { d.base<ProgressKnowledge>().creates<ProgressKnowledge>(); }
 
 class SyncTest : public testing::Test {
 protected:
@@ -324,6 +338,25 @@ TEST_F(SyncTest, changesOfWhatIsntHereYetWaitForIt) {
         EXPECT_EQ(other.count("pearl"), 7);
         other.manager->saveAllUserDatas();
     }
+}
+
+TEST_F(SyncTest, aTextOfSeveralThingsHasThoseOfAllDevices) {
+    for (auto [folder, letters] : {std::pair(&phone, "b"), {&tablet, "a"}}) {
+        Device device(*folder, server.url());
+        device.manager->applyUDModifications({device.pref("letters", letters)});
+    }
+    std::string read;
+    for (auto& folder : {phone, tablet, phone, this->folder / "new"}) {
+        Device device(folder, server.url());
+        device.manager->changesReceived.add(Action<>([&] { read = device.pref("letters"); }));
+        device.logIn();
+        device.fetch();
+        device.send();
+        if (folder == phone && read.empty()) continue; // it is alone yet
+        EXPECT_EQ(read, "ab") << folder;
+        EXPECT_EQ(device.pref("letters"), "ab") << folder;
+    }
+    EXPECT_LE(server.changes().count(), 6) << "each device tells it once at most";
 }
 
 TEST_F(SyncTest, theIdsOfThePlayersOtherDevicesStayOutOfReports) {

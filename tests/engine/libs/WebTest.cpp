@@ -2,6 +2,7 @@
 
 #include "engine/base/Error.h"
 #include "engine/base/Stopwatch.h"
+#include "engine/libs/WebDelay.h"
 #include "tests/support/WebServer.h"
 
 #include <filesystem>
@@ -163,6 +164,24 @@ TEST_F(WebTest, aServerThatNeverComesToAnEndIsGivenUp) {
     EXPECT_LE(endless.bytes().size(), 1u << 20);
     WebRequest longer = Web::get(server.url("/large")).limit(999'999).send();
     EXPECT_TRUE(ended(longer).isConnectionError());
+    Stopwatch::setClock(nullptr);
+}
+
+TEST_F(WebTest, whereTimeIsNotTheMachinesAnAnswerTakesAsLongAsItIsTold) {
+    static double now;
+    now = 0;
+    Stopwatch::setClock([] { return now; });
+    WebDelay::set([] { return 3.; });
+    WebRequest request = Web::get(server.url("/large")).send(),
+               nobody = Web::get("http://127.0.0.1:1").send();
+    now = 2.9;
+    Web::poll();
+    EXPECT_FALSE(request.done() || nobody.done());
+    now = 3;
+    Web::poll(); // however slow the server is
+    EXPECT_TRUE(request.done() && nobody.done());
+    EXPECT_EQ(request.bytes().size(), 1000000u);
+    EXPECT_TRUE(nobody.isConnectionError());
     Stopwatch::setClock(nullptr);
 }
 

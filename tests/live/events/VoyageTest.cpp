@@ -267,6 +267,20 @@ TEST_F(VoyageTest, aTicketThatComesAfterTheEndIsForTheNextVoyageUnlessAStopWasRe
     }
 }
 
+TEST_F(VoyageTest, aTicketThatTheNextStartFindsAfterTheEndIsForTheNextVoyage) {
+    {
+        Play play(folder);
+        PlayerWallet::add(BattlePassEvent::ticketResource, 1);
+        play.engine.seconds(2);
+    }
+    Play play(folder, noon + std::chrono::days(30));
+    auto hasBegun = [&] { return play.voyage->isActive() && play.voyage->secondsToEnd() > 0; };
+    for (int i = 0; i < 20 && !hasBegun(); ++i) play.closeAll();
+    ASSERT_TRUE(hasBegun());
+    play.engine.seconds(1);
+    EXPECT_TRUE(play.voyage->isGoldStatus());
+}
+
 TEST_F(VoyageTest, milesCountOnceThePlayerHasComeAboard) {
     Play play;
     struct {

@@ -52,7 +52,8 @@ std::string ScriptedServer::process(const Call& call) {
     if (call.route == "/tournament/league")
         return R"({"league": ")" + league + R"(", "prev_league": ")" + leagueBefore +
                R"(", "tournament_id": ")" + lastCounted + "\"}";
-    if (!call.route.starts_with(pathOfTournaments + id)) return "{}";
+    if (!call.route.starts_with(pathOfTournaments)) return "{}";
+    if (call.route.substr(0, call.route.find('?')) != pathOfTournaments + id) return "unknown";
     if (call.type == RequestType::POST) {
         if (losesJoins) return "";
         if (isClosed && !stage) return "too late";

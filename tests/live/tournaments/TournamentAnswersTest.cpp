@@ -29,7 +29,7 @@ TEST(TournamentAnswers, leaveOutOneWrongMemberOfAGroup) {
 TEST(TournamentAnswers, leaveOutAnAwardWithoutANumber) {
     TestGame game;
     auto awards =
-        AwardSettings::readAll(JSONNode::parse(R"([{"stage": 1, "scores": 5, "award": "b", "step": 2},
+        AwardSettings::readAll(JSONNode::parse(R"([{"stage": 1, "scores": 5.0, "award": "b", "step": 2.0},
         {"stage": 1, "scores": 3, "award": "x"}, 4, {"stage": 1, "scores": 2, "award": "a", "step": 1}])"));
     ASSERT_EQ(awards.size(), 2u);
     EXPECT_EQ(awards[0].awardString, "a");

@@ -4,6 +4,7 @@
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/FMInGameCycleController.h"
 #include "level/session/IGameSceneLoader.h"
+#include "live/tournaments/kinds/AttemptTournamentController.h"
 #include "tests/live/tournaments/TournamentPlay.h"
 #include "tests/support/PlannedReminder.h"
 
@@ -32,6 +33,14 @@ protected:
     void leaveLevel() {
         play->tournament()->sendScoresOnServer();
         play->frames(5);
+    }
+    void playLevel(const std::function<void()>& meanwhile) {
+        D::i<IGameSceneLoader>()->loadLevel(D::i<IGameSceneLoader>()->nextLevel());
+        for (int i = 0; i < 1000 && !S::di<FMInGameCycleController>(); ++i) play->frames(1);
+        play->frames(64 * 5);
+        meanwhile();
+        S::di<FMInGameCycleController>()->winToWin();
+        play->frames(64 * 5);
     }
     static int gold() { return PlayerWallet::of("gold")->value(); }
 
@@ -142,6 +151,7 @@ TEST_F(TournamentControllerTest, leadsToTheCountingWhateverTheClockDoes) {
         before(200'000);
         play->tournament()->stopTournament();
         play->ask();
+        play->frames(10); // first it looks for those of before
         ASSERT_EQ(play->state(), States::Main) << server->end;
         for (int corrected = chance.range(0, 4); corrected > 0; --corrected) {
             if (chance.range(0, 3) == 0) { // ahead for a while
@@ -222,6 +232,121 @@ TEST_F(TournamentControllerTest, whoIsInNoGroupFindsItAgainOnceTheClockIsBack) {
         }
 }
 
+// Whatever happens between the joining and the end, who comes back later gets the prize, and what the others have filled.
+TEST_F(TournamentControllerTest, noAccidentCostsThePrizeOfWhoIsInAGroup) {
+    server->kind = "2";
+    auto unknown = [&] { server->instead = [] { return "unknown"; }; };
+    auto visit = [&](const char* time) {
+        start(time);
+        play->seconds(5);
+    };
+    struct Case {
+        const char* what;
+        std::function<void()> accident;
+        int more = 0; // gold
+    };
+    const std::vector<Case> cases{
+        {"none", [] {}},
+        {"the server doesn't know it for an hour",
+         [&] {
+             unknown();
+             play->tournament()->getTournamentInfo();
+             play->seconds(5);
+             EXPECT_FALSE(play->tournament()->isTournamentActive());
+             visit("2027-02-02 12:30");
+             play->ask();
+             server->instead = {};
+         }},
+        {"the clock is set back for a visit",
+         [&] {
+             unknown();
+             visit("2027-01-20 12:00");
+             server->instead = {};
+         }},
+        {"the server names another one meanwhile",
+         [&] {
+             std::string before = std::exchange(server->id, "2.2027-01-31");
+             visit("2027-02-02 13:00");
+             EXPECT_EQ(play->tournament()->id(), server->id) << "what can't be seen holds up nothing";
+             server->id = before;
+         }},
+        {"the clock and the server's are past the end for a visit, and the board stays closed",
+         [&] {
+             server->isCounted = true;
+             visit("2027-02-04 12:00");
+             EXPECT_EQ(play->state(), States::Rewarding);
+             server->isCounted = false;
+             visit("2027-02-02 14:00");
+             EXPECT_EQ(play->state(), States::Main);
+             win(100);
+             leaveLevel();
+             EXPECT_EQ(server->score, 100) << "levels count again";
+         }},
+        {"the clock was a day ahead before he got in",
+         [&] {
+             play.reset();
+             std::filesystem::remove_all(folder);
+             server->prefs = "{}";
+             server->stage = 0;
+             visit("2027-02-02 12:00");
+             play->tournament()->nextState();
+             ASSERT_EQ(play->state(), States::Qualifying);
+             visit("2027-02-03 12:00");
+             EXPECT_FALSE(play->tournament()->isTournamentActive());
+             visit("2027-02-02 12:00");
+             win(100);
+             play->ask();
+             play->tournament()->getTournamentInfo();
+             play->seconds(1);
+             EXPECT_EQ(server->stage, 1);
+         },
+         30},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        play.reset();
+        std::filesystem::remove_all(folder);
+        server->prefs = "{}";
+        server->id = "2.2027-02-01";
+        server->stage = 1;
+        server->score = 0;
+        server->othersScore = 300;
+        server->isCounted = false;
+        server->lastCounted = "";
+        visit("2027-02-02 12:00");
+        one.accident();
+        server->othersScore = 1050;
+        server->isCounted = true;
+        server->lastCounted = server->id;
+        visit("2027-02-05 12:00");
+        int before = gold();
+        for (int i = 0; i < 5; ++i) {
+            play->tournament()->getCurrentReward();
+            play->seconds(1);
+        }
+        EXPECT_EQ(gold() - before, 100 + one.more);
+        EXPECT_EQ(play->state(), States::LeagueUpdate);
+    }
+}
+
+// The night is over, and so is the session.
+TEST_F(TournamentControllerTest, itIsThereAgainAfterALogInWithoutAnotherScene) {
+    for (const char* kind : {"1", "3"}) {
+        server->kind = kind;
+        server->id = std::string(kind) + ".2027-02-01";
+        startInGroup();
+        bool isSeen = true;
+        play->tournament()->somethingChanged.add(
+            {play->tournament().get(), [&] { isSeen = play->tournament()->isTournamentActive(); }});
+        play->session->login(true);
+        EXPECT_FALSE(play->tournament()->isTournamentActive());
+        isSeen = false;
+        play->frames(10);
+        EXPECT_EQ(play->state(), States::Main);
+        EXPECT_TRUE(isSeen) << "and its icon knows it";
+    }
+}
+
 // For getting in, and a chest that the others fill in the last hours, which comes before the prize.
 TEST_F(TournamentControllerTest, eachRewardIsPaidOnceHoweverOftenItIsTaken) {
     server->kind = "2";
@@ -288,6 +413,20 @@ TEST_F(TournamentControllerTest, theScoopCupAsksAgainUntilThePlayerIsIn) {
     EXPECT_TRUE(play->tournament()->isTournamentActive());
 }
 
+// The "You are in!" waits on the island.
+TEST_F(TournamentControllerTest, whoGoesOnWithTheNextLevelGetsMedalsAsSoonAsHeIsInAGroup) {
+    start();
+    play->tournament()->nextState();
+    auto cup = play->tournament().as<AttemptTournamentController>();
+    for (int medals : {0, 1, 2}) {
+        playLevel([] {});
+        EXPECT_EQ(server->stage, 1);
+        EXPECT_EQ(play->state(), States::Qualifying);
+        EXPECT_EQ(cup->goldMedals(), medals);
+        EXPECT_EQ(server->score, medals * 100);
+    }
+}
+
 TEST_F(TournamentControllerTest, aRunningLevelCountsThoughTheServerTellsOfTheTournamentMeanwhile) {
     startInGroup();
     win(50);
@@ -295,15 +434,7 @@ TEST_F(TournamentControllerTest, aRunningLevelCountsThoughTheServerTellsOfTheTou
     server->fate = Fate::Late;
     start();
     EXPECT_EQ(play->state(), States::Standby);
-    auto level = [&](auto meanwhile) {
-        D::i<IGameSceneLoader>()->loadLevel(D::i<IGameSceneLoader>()->nextLevel());
-        for (int i = 0; i < 1000 && !S::di<FMInGameCycleController>(); ++i) play->frames(1);
-        play->frames(64 * 5);
-        meanwhile();
-        S::di<FMInGameCycleController>()->winToWin();
-        play->frames(64 * 5);
-    };
-    level([&] {
+    playLevel([&] {
         server->fate = Fate::Answered;
         for (int i = 0; i < 5; ++i) {
             server->release();
@@ -311,7 +442,7 @@ TEST_F(TournamentControllerTest, aRunningLevelCountsThoughTheServerTellsOfTheTou
         }
     });
     EXPECT_EQ(server->score, 150) << "as soon as it is won";
-    level([&] { play->session->login(true); });
+    playLevel([&] { play->session->login(true); });
     play->ask();
     EXPECT_EQ(server->score, 250);
 }

@@ -110,8 +110,10 @@ TEST_F(TournamentStepsTest, aLeagueIsToldByTheTournamentThatLedToIt) {
     server->leagueBefore = "Wood";
     for (const char* counted : {"1.2027-02-01", "2.2027-02-04"}) {
         server->lastCounted = counted;
+        server->isCounted = false;
         std::filesystem::remove_all(folder);
         TournamentPlay play(folder, server);
+        server->isCounted = true;
         auto tournament = play.tournament();
         auto item = SceneNode::create("Item")->add<TournamentIdleScenarioItem>();
         item->eventId = server->kind;
@@ -235,6 +237,37 @@ TEST_F(TournamentStepsTest, whoLooksAtTheBoardAtTheEndSeesTheResultsAndGetsTheCh
     play.seconds(10);
     EXPECT_EQ(scores(), (std::vector<std::string>{"950", "500"}));
     EXPECT_EQ(play.tournament().as<TournamentControllerWithSubTargets>()->currentTeamTarget(), 1);
+}
+
+// The board opens before the server has answered.
+TEST_F(TournamentStepsTest, theBoardShowsThePlacesOfNowAndNobodyWithoutAName) {
+    server->stage = 1;
+    server->score = 500;
+    std::string name = "Marta";
+    server->instead = [&] {
+        std::string answer = server->tournament();
+        return answer.replace(answer.find("Marta"), 5, name);
+    };
+    TournamentPlay play(folder, server);
+    play.seconds(2);
+    auto popups = TestPopups::create();
+    AssetReference link(PopupsList::instance()->getInfoByName("TournamentBoard").link);
+    auto board = instantiate(link.asset<SceneNode>(), SceneNode::create("Popups"));
+    board->setActive(true);
+    board->get<TournamentLeaderboard>()->objectiveInit({Value(play.tournament())});
+    auto first = [&] {
+        auto rows = board->allInChildren<TournamentPlayerBoardView>();
+        return rows[0]->playerName->text + " " + rows[0]->scores->text;
+    };
+    EXPECT_EQ(first(), "You 500");
+    server->othersScore = 600;
+    for (auto& [typed, shown] : std::vector<std::pair<std::string, std::string>>{
+             {"Marta", "Marta"}, {"", "Somebody"}, {"\u200b\u3164", "Somebody"}, {" \u3000", "Somebody"}}) {
+        name = typed;
+        play.tournament()->getTournamentInfo();
+        play.seconds(1);
+        EXPECT_EQ(first(), shown + " 600");
+    }
 }
 
 class TestLesson : public AbstractLobbyTutorial {

@@ -1,7 +1,9 @@
 #include "lobby/avatars/UserAvatarContainer.h"
 
+#include "core/registry/Subclasses.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "data/prefs/PersistentPrefsManager.h"
+#include "data/sync/ProgressKnowledge.h"
 #include "dialogue/DialogueLua.h"
 #include "engine/assets/Assets.h"
 #include "engine/libs/Web.h"
@@ -87,6 +89,22 @@ TEST_F(UserAvatarContainerTest, whatWasWonEarlyOrLongAgoStaysOpen) {
     prefs->set("unlockedAvatars", R"({"perch":"True"})"); // as another version left it
     avatars->unlock("parrot");
     EXPECT_EQ(prefs->get("unlockedAvatars"), R"({"perch":"True", "parrot":"True"})");
+}
+
+TEST(UnlockedFaces, areThoseOfAllDevices) {
+    TestGame game;
+    const char *key = UserAvatarContainer::unlockedAvatarsKey, *seal = R"({"seal": "True"})",
+               *crab = R"({"crab": "True"})";
+    int joined = 0;
+    for (auto& expert : Subclasses<ProgressKnowledge>::make())
+        for (auto& [one, other] : {std::pair(seal, crab), {crab, seal}})
+            if (auto all = expert->joinTexts(key, one, other)) {
+                ++joined;
+                EXPECT_EQ(JSONNode::parse(*all).count(), 2) << *all;
+                EXPECT_EQ(expert->joinTexts(key, *all, one), all);
+                EXPECT_EQ(expert->join(key, one, other, true), all);
+            }
+    EXPECT_EQ(joined, 2);
 }
 
 TEST_F(UserAvatarContainerTest, picturesComeOnceAndOnlyFromWhereTheyMay) {

@@ -177,8 +177,8 @@ TEST_F(LobbyIdleScenarioTest, EachHasItsTurnAndTwoWindowsThatNobodyAskedForAreEn
 
 TEST_F(LobbyIdleScenarioTest, NoWindowBreaksIntoTheStory) {
     struct Story : ILobbyStory {
-        bool isEnding = true;
-        bool isDayEnding() const override { return isEnding; }
+        bool isSpeaking = true;
+        bool isAboutToSpeak() const override { return isSpeaking; }
     };
     auto day = std::make_shared<Story>();
     ComponentProvider::registerComponent<ILobbyStory>(day);
@@ -188,8 +188,8 @@ TEST_F(LobbyIdleScenarioTest, NoWindowBreaksIntoTheStory) {
     first->isPopup = second->isPopup = true;
     open({first, second});
     engine.seconds(5);
-    EXPECT_EQ(story, "") << "the last task of the day waits";
-    day->isEnding = false;
+    EXPECT_EQ(story, "") << "somebody is about to speak";
+    day->isSpeaking = false;
     engine.seconds(2);
     EXPECT_EQ(story, "a");
     visit->keepQuiet();

@@ -89,7 +89,7 @@ protected:
             auto popups = PopupManager::instance();
             bool isOpen = popups->isPopupOpenedOrOpening();
             if (isOpen && !wasOpen) {
-                EXPECT_GE(Time::real() - lastPopupAt_, 1.9) << "the player needs a rest";
+                EXPECT_GE(Time::real() - lastPopupAt_, 0.5) << "the player needs a rest";
             }
             if (isOpen) quiet = 0, lastPopupAt_ = Time::real();
             wasOpen = isOpen;

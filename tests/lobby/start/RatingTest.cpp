@@ -4,6 +4,7 @@
 #include "data/entities/Player.h"
 #include "lobby/scenarios/RatePopupScenarioItem.h"
 #include "lobby/scenarios/RateUsPopup.h"
+#include "lobby/scenarios/Visit.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/Match3LevelManager.h"
 #include "tests/lobby/IslandTest.h"
@@ -31,6 +32,7 @@ protected:
 };
 
 TEST_F(RatingTest, whenThePlayerIsAsked) {
+    Visit::instance()->allow(0); // the question itself stays away
     reachLevel(11);
     EXPECT_FALSE(isDue()) << "too early";
     reachLevel(12);

@@ -93,6 +93,9 @@ TEST_F(RemindersInGameTest, theServerKnowsWhatThePlayerHasSwitched) {
     updater->applySettingsFromServer(JSONNode::parse(R"({"provider": "gull post"})"));
     EXPECT_EQ(manager->notificationsProvider(), NotificationsProviderType::Remote);
     EXPECT_EQ(planned(), std::set<int>());
+    play.engine.pause();
+    play.engine.resume(3600);
+    EXPECT_EQ(planned(), std::set<int>()) << "also after a return";
 }
 
 TEST_F(RemindersInGameTest, whatIsSwitchedWithoutANetworkStaysSo) {

@@ -31,7 +31,7 @@ protected:
 
     // A level ends, and the island is quiet for a while.
     template<class Result> std::string offerAfter() {
-        notify(SessionStarted{});
+        Visit::instance()->begin();
         Visit::instance()->allow(1000); // whatever else comes
         notify(Result{});
         for (int i = 0; i < 40; ++i) {

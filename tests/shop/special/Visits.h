@@ -66,7 +66,6 @@ struct Visits : NoLessons, EventPlay {
     }
     void nextVisit() { // as after a level
         Visit::instance()->begin();
-        notify(SessionStarted{});
         Scenes::load("Preloader");
         engine.seconds(6);
         breakOffTalk();

@@ -1,5 +1,6 @@
-// What others read in a tournament: the player's name reaches the game server, whenever there is one.
+// What others see in a tournament: the player's name and face reach the game server, whenever there is one.
 #include "dialogue/DialogueLua.h"
+#include "lobby/avatars/UserAvatarContainer.h"
 #include "quests/model/FMUserDataBinder.h"
 #include "tests/tools/life/OnlineDevices.h"
 
@@ -20,6 +21,13 @@ TEST_F(PlayerNameTest, oneThatWasChosenWithoutANetworkIsToldAfterTheNextStart) {
     server.setFault("");
     start();
     until(isKnown);
+}
+
+TEST_F(PlayerNameTest, aFaceIsToldThoughNoNameWasTyped) {
+    start();
+    D::i<UserAvatarContainer>()->setCurrentAvatarName("otter");
+    until([&] { return server.players().find(R"("photo": "otter")") != std::string::npos; });
+    EXPECT_EQ(server.players().find("game_name"), std::string::npos);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "app/bundles/CommonAssetBundleManager.h"
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/eventbus/GameEvents.h"
+#include "core/json/JSONNumbers.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/ports/Reminders.h"
@@ -64,6 +65,19 @@ void BaseTournamentController::onDestroy() {
     scores_ = nullptr;
 }
 
+void BaseTournamentController::runOneOf(const std::string& named) {
+    hidden_.clear();
+    named_ = named;
+    runNext();
+}
+
+void BaseTournamentController::runNext() {
+    auto all = unfinished();
+    all.push_back(named_);
+    auto next = std::ranges::find_if(all, [&](auto& one) { return !one.empty() && !hidden_.contains(one); });
+    if (next != all.end()) run(*next);
+}
+
 void BaseTournamentController::run(const std::string& tournamentId) {
     if (tournamentId.empty()) return;
     if (std::exchange(id_, tournamentId) != tournamentId || !scores_) {
@@ -72,7 +86,7 @@ void BaseTournamentController::run(const std::string& tournamentId) {
         scores_->answered.add({this, [this](const JSONNode& data) { updateTournamentInfo(data); }});
         scores_->failed.add({this, &BaseTournamentController::onFailedRequest});
     }
-    if (storedState() == States::Completed)
+    if (storedState() == States::Completed && Claims::isPaid(rewardClaim()))
         stopTournament();
     else
         getTournamentInfo();
@@ -95,7 +109,7 @@ void BaseTournamentController::addPlayersScores(int scores) {
     playersScoresChanged.raise(playersScores());
 }
 
-// A new session may be another player's. The manager runs it again at the next change of scene.
+// A new session may be another player's. The manager runs it again.
 void BaseTournamentController::onLoginSuccess(const JSONNode& answer) {
     if (!answer.count()) return; // the session was open before
     isInited_ = false;
@@ -165,13 +179,14 @@ void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
     endOfTournament_ = *end;
     stage_ = data["stage"].asInt();
     remindOfNext(parseDateTime(data["next_date"].value(), dateTimeFormat));
-    if (auto own = Text::parse<int>(data["team_stat"]["0"]["score"].value())) scores_->setKnown(*own);
+    if (auto own = JSONNumbers::parse<int>(data["team_stat"]["0"]["score"])) scores_->setKnown(*own);
     teamStat_.updateTeamStat(data["team_stat"]); // reads a missing score as 0
     // The places stand once the results are counted. Without a word of the server the clock tells.
     isCounted_ =
         data["counted"].isData() ? data["counted"].asBool() : DateTimeProvider::utcNow() > endOfCounting();
     if (!myLeague_.empty() && data["settings"].isObject()) readSettings(data);
-    if (is(States::Completed) || isMissed()) return stopTournament();
+    if (isMissed() && isCounted_) note(false);
+    if ((is(States::Completed) && !isTooEarly()) || isMissed()) return stopTournament();
     if (!node()->isActive()) startTournament();
     followClock();
     checkLeaderboardProgress();
@@ -221,7 +236,7 @@ void BaseTournamentController::onFailedSignUp(const ServerApiError& error) {
     if (error.type == "too late") setCurrentState(States::Completed);
 }
 
-// The server doesn't know the tournament, maybe not yet: it ends without a word, and nothing is stored.
+// The server doesn't know the tournament, maybe only for now: it is hidden without a word, and nothing is stored.
 void BaseTournamentController::onFailedRequest(const ServerApiError& error) {
     isServerSilent_ = error != BaseServerApi::iAmATeapotServerApiError;
     if (isServerSilent_) return Log::info("Tournament: " + error.toString());
@@ -235,12 +250,23 @@ int BaseTournamentController::getIntPref(const std::string& key, int fallback) c
 void BaseTournamentController::savePref(const std::string& key, int value) {
     if (!id_.empty()) D::i<ServerSidePrefs>()->setValueToString(prefix() + key, std::to_string(value));
 }
-std::string BaseTournamentController::unfinishedTournament() const {
-    return D::i<ServerSidePrefs>()->data().getString(tournamentPrefix + unfinishedKey);
+
+// Each is noted by itself, so that no device forgets what another one has begun.
+std::vector<std::string> BaseTournamentController::unfinished() const {
+    constexpr size_t most = 4; // the server forgets them, too
+    auto prefs = D::i<ServerSidePrefs>()->data();
+    std::vector<std::string> all;
+    for (auto& key : prefs.getKeys())
+        if (std::string id = prefs.getString(key);
+            key.starts_with(tournamentPrefix + unfinishedKey) && !id.empty())
+            all.push_back(id);
+    if (all.size() > most) all.erase(all.begin(), all.end() - most);
+    return all;
 }
-void BaseTournamentController::setUnfinishedTournament(const std::string& tournamentId) {
-    if (unfinishedTournament() != tournamentId)
-        D::i<ServerSidePrefs>()->setValueToString(tournamentPrefix + unfinishedKey, tournamentId);
+void BaseTournamentController::note(bool isUnfinished) {
+    auto prefs = D::i<ServerSidePrefs>();
+    std::string key = tournamentPrefix + unfinishedKey + id_, value = isUnfinished ? id_ : "";
+    if (prefs->data().getString(key) != value) prefs->setValueToString(key, value);
 }
 
 auto BaseTournamentController::storedState() const -> States {
@@ -268,7 +294,8 @@ void BaseTournamentController::setCurrentState(States state) {
     if (isNew) savePref(stateKey, int(state));
     if (state == States::Standby) return;
     if (isNew && state == States::Qualifying) tell(TournamentQualifyStarted());
-    if (isNew && state == States::Main && before != States::Counting) tell(TournamentMainStarted());
+    if (isNew && state == States::Main && (before < state || before == States::Standby))
+        tell(TournamentMainStarted());
     if (isNew && state == States::Completed) {
         TournamentCompleted event;
         event.place = myPlace();
@@ -278,7 +305,7 @@ void BaseTournamentController::setCurrentState(States state) {
         tell(event);
     }
     if (isNew && (state == States::Rewarding || state == States::LeagueUpdate)) getTournamentInfo();
-    if (state != States::Introduction) setUnfinishedTournament(id_);
+    if (state != States::Introduction) note(state != States::Completed);
     currentStateChanged.raise(state);
     if (state == States::Completed) stopTournament();
 }
@@ -294,14 +321,14 @@ void BaseTournamentController::nextState() {
 
 void BaseTournamentController::resetTournament() {
     isInited_ = false;
-    if (!id_.empty()) debugId_ = id_;
+    if (!id_.empty()) hidden_.insert(debugId_ = id_);
     stage_ = -1;
     id_.clear();
     scores_ = nullptr;
     timer_->endCount();
-    setUnfinishedTournament("");
     node()->setActive(false);
     somethingChanged.raise();
+    runNext();
 }
 
 DateTime BaseTournamentController::endOfQualifying() const {
@@ -318,6 +345,13 @@ bool BaseTournamentController::signUpForTournamentIsPossible() const {
 bool BaseTournamentController::isMissed() const {
     constexpr std::array later{States::Main, States::Rewarding, States::LeagueUpdate};
     return !isInGroup() && !std::ranges::count(later, storedState()) && !signUpForTournamentIsPossible();
+}
+
+// The clock was ahead, and that of a server on this device with it: what was seen then doesn't count, unless it was paid.
+bool BaseTournamentController::isTooEarly() const {
+    constexpr std::array late{States::Rewarding, States::LeagueUpdate, States::Completed};
+    return std::ranges::count(late, storedState()) && isInGroup() && !isCounted_ && !isStateChosen_ &&
+           !Claims::isPaid(rewardClaim());
 }
 
 bool BaseTournamentController::existDownloadedBundles() const {
@@ -349,7 +383,9 @@ bool BaseTournamentController::startTournament() {
         CommonAssetBundleManager::instance()->forbidUnloadingOfBundle(bundle);
     }
     if (!isKnown && stage_ == 1) setCurrentState(States::Main);
+    if (States state = storedState(); state > States::Introduction && state < States::Completed) note(true);
     node()->setActive(true);
+    somethingChanged.raise();
     return true;
 }
 
@@ -357,11 +393,12 @@ bool BaseTournamentController::startTournament() {
 // reward at any time; what comes after it waits so long.
 void BaseTournamentController::followClock() {
     States state = currentState();
-    if (stage_ < 0 || int(state) > int(States::Counting)) return timer_->endCount();
+    bool isEarly = isTooEarly();
+    if (stage_ < 0 || (state > States::Counting && !isEarly)) return timer_->endCount();
     DateTime now = DateTimeProvider::utcNow();
     DateTime next = isInGroup() || state == States::Main ? endOfTournament_ : endOfQualifying();
     if (isMissed()) return stopTournament();
-    if (isInGroup() && (state == States::Main || state == States::Counting)) {
+    if (isInGroup() && (state == States::Main || state == States::Counting || isEarly)) {
         if (isCounted_) return setCurrentState(States::Rewarding);
         States due = now < endOfTournament_ ? States::Main : States::Counting;
         if (due != state) setCurrentState(due);
@@ -493,11 +530,12 @@ void BaseTournamentController::debugChangeScore(int scores) {
 }
 
 void BaseTournamentController::debugChangeState(States state) {
+    isStateChosen_ = true;
     if (!id_.empty()) return setCurrentState(state);
     if (debugId_.empty()) return;
     id_ = debugId_;
     savePref(stateKey, int(state));
-    setUnfinishedTournament(id_);
+    note(true);
     id_.clear();
     if (auto manager = D::i<ITournamentsManager>()) manager->tryUpdateState();
 }

@@ -48,6 +48,9 @@ public:
 
     // For the manager.
     virtual void init();
+    // First those that the player is in, also when the server doesn't list them any more, then the one that it names. What
+    // can't be seen now makes room for the next one, and has its turn again when the manager asks again.
+    void runOneOf(const std::string& named);
     virtual void run(const std::string& tournamentId);
     virtual void stopTournament() { resetTournament(); }
 
@@ -89,9 +92,6 @@ public:
     bool isServerSilent() const { return isServerSilent_; } // the last call has failed
     void getTournamentInfo();                               // asks for the league, then for the tournament
     virtual void signUpForTournament();
-
-    std::string unfinishedTournament() const; // the one that the player is in
-    void setUnfinishedTournament(const std::string& tournamentId);
 
     // For the island. In memory only.
     bool showLeaderboard = false;        // the player's place has risen: the board opens by itself
@@ -148,10 +148,14 @@ private:
     std::shared_ptr<TournamentsServerApi> server() const;
     ServerApiCallbacks answering(void (BaseTournamentController::*handler)(const JSONNode&));
     bool isCollectingAlone() const; // points that are forgotten later
+    void runNext();
+    std::vector<std::string> unfinished() const; // those that the player is in, the oldest first
+    void note(bool isUnfinished);
     void getTournamentSettings(bool withSettings);
     void onLeagueUpdate(const JSONNode& data);
     void onGetTournamentInfoSuccess(const JSONNode& data);
     bool isMissed() const;
+    bool isTooEarly() const;
     void remindOfNext(std::optional<DateTime> begin) const;
     void replaceValues(const JSONNode& data);
     void readSettings(const JSONNode& data);
@@ -165,7 +169,10 @@ private:
 
     Ref<TournamentWindows> windows_;
     std::string id_, debugId_, myLeague_, prevLeague_, newLeague_;
+    std::string named_;            // by the server
+    std::set<std::string> hidden_; // that can't be seen now
     bool isInited_ = false, isCounted_ = false, isServerSilent_ = false;
+    bool isStateChosen_ = false; // by a tool
     int stage_ = -1, levelShowFrom_ = 0, levelsTillEnd_ = 0;
     std::string questShowFrom_;
     DateTime endOfTournament_;

@@ -1,5 +1,6 @@
 #include "live/tournaments/core/Tournament.h"
 
+#include "core/json/JSONNumbers.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Log.h"
@@ -13,7 +14,7 @@ std::shared_ptr<ProductModel> AwardSettings::productNamed(const std::string& nam
 }
 
 std::optional<AwardSettings> AwardSettings::read(const JSONNode& award) {
-    auto step = award.isObject() ? Text::parse<int>(award["step"].value()) : std::nullopt;
+    auto step = award.isObject() ? JSONNumbers::parse<int>(award["step"]) : std::nullopt;
     if (!step) {
         Log::warning("a tournament's award without a number is left out: " + award.toString());
         return {};

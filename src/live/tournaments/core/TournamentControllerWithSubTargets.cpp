@@ -63,6 +63,13 @@ bool TournamentControllerWithSubTargets::getCurrentTargetReward() {
     return true;
 }
 
+// Whoever closes the board in a hurry gets what lies in the full chests together with the prize.
+void TournamentControllerWithSubTargets::nextState() {
+    while (is(States::Rewarding) && getCurrentTargetReward()) {
+    }
+    RuxaBaseTournamentController::nextState();
+}
+
 void TournamentControllerWithSubTargets::debugChangeState(States state) {
     RuxaBaseTournamentController::debugChangeState(state);
     if (int(state) <= int(States::Main)) subTargets().setCurrentTeamTarget(0);

@@ -31,6 +31,7 @@ public:
     void setCurrentTeamTarget(int number) { savePref(teamTarget, number); }
 
     void init() override;
+    void nextState() override;
     void debugChangeState(States state) override;
     static void describe(Describe<TournamentControllerWithSubTargets>&);
 

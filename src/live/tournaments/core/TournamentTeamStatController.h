@@ -11,6 +11,7 @@ public:
         std::string gameName, photo, league;
         int score = 0;
         bool thisPlayer = false, goldenTicket = false;
+        bool operator==(const TeamStat&) const = default;
     };
 
     void updateTeamStat(const JSONNode& data); // the server's; what is no object changes nothing

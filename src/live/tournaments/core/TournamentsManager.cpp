@@ -1,6 +1,7 @@
 #include "live/tournaments/core/TournamentsManager.h"
 
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/INotificationManager.h"
 #include "core/ports/IServerApiManager.h"
 #include "core/registry/ComponentProvider.h"
@@ -33,11 +34,18 @@ Steplet TournamentsManager::start() {
     while (!isReady()) co_yield nullptr;
     for (auto& controller : controllers_) controller->init();
     listen(SceneLoaderManager::instance()->sceneLoaded, {this, &TournamentsManager::tryUpdateState});
+    if (auto session = serverApi<IAuthorizationServerApi>())
+        listen(session->loginSuccessCompletedEvent(), {this, &TournamentsManager::onLogIn});
     if (auto notifications = D::i<INotificationManager>())
         notifications->addTopicWithoutSubscribe(topicFor(Device::facts().utcOffset));
     isInited_ = true;
     while (!D::i<ServerSidePrefs>()->isInited()) co_yield nullptr; // what the player's other devices did
     tryUpdateState();
+}
+
+// Each controller has let go of its tournament by the time of the answer.
+void TournamentsManager::onLogIn(const JSONNode& answer) {
+    if (answer.count()) tryUpdateState(); // else the session was open before
 }
 
 void TournamentsManager::tryUpdateState() {
@@ -54,22 +62,16 @@ void TournamentsManager::tryUpdateState() {
 void TournamentsManager::onCurrentTournaments(const JSONNode& answer) {
     if (!isActive()) return; // another player's manager is there by now
     isAsking_ = false;
-    std::set<std::string> unfinished;
-    for (auto& controller : controllers_) {
-        if (controller->isTournamentActive() || controller->unfinishedTournament().empty()) continue;
-        unfinished.insert(controller->eventId);
-        controller->run(controller->unfinishedTournament());
+    std::map<std::string, std::string> named;
+    for (auto& one : answer.childs()) {
+        std::string eventId = one["event_id"].value();
+        if (getCurrentTournamentByEventID(eventId))
+            named[eventId] = one["id"].value();
+        else
+            Log::info("Tournament: Couldn't find tournament controller with event_id " + eventId);
     }
-    for (auto& one : answer.childs())
-        if (one.isObject() && !unfinished.contains(one["event_id"].value()))
-            runTournament(one["event_id"].value(), one["id"].value());
-}
-
-void TournamentsManager::runTournament(const std::string& eventId, const std::string& id) {
-    auto controller = getCurrentTournamentByEventID(eventId);
-    if (!controller)
-        return Log::info("Tournament: Couldn't find tournament controller with event_id " + eventId);
-    if (!controller->isTournamentActive()) controller->run(id);
+    for (auto& controller : controllers_)
+        if (!controller->isTournamentActive()) controller->runOneOf(named[controller->eventId]);
 }
 
 std::vector<Ref<BaseTournamentController>> TournamentsManager::getActiveTournaments() const {

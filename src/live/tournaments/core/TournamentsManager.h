@@ -1,8 +1,8 @@
-// Asks the server at each change of scene which tournaments run, and hands each to the controller of its kind. One that the
-// player is in goes on, also when the server doesn't list it any more. The controllers are the nodes below its own, in the
-// order of their event ids.
+// Asks the server at each change of scene and after each log-in which tournaments run, and hands each to the controller of
+// its kind. The controllers are the nodes below its own, in the order of their event ids.
 #pragma once
 
+#include "core/json/JSONNode.h"
 #include "engine/base/Steplet.h"
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "live/tournaments/core/RuxaBaseTournamentController.h"
@@ -29,8 +29,8 @@ public:
 
 private:
     Steplet start();
+    void onLogIn(const JSONNode& answer);
     void onCurrentTournaments(const JSONNode& answer);
-    void runTournament(const std::string& eventId, const std::string& id);
 
     std::vector<Ref<BaseTournamentController>> controllers_;
     bool isInited_ = false, isAsking_ = false;

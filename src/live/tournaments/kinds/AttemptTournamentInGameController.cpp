@@ -17,9 +17,10 @@ void AttemptTournamentInGameController::onFirstMove() {
 }
 
 void AttemptTournamentInGameController::onLevelWon() {
-    using States = BaseTournamentController::States;
     int failed = failedTries();
-    bool isQualifying = controller_->storedState() == States::Qualifying;
+    // Who goes on with "Next" is in a group before he has read so.
+    bool isQualifying = !controller_->isInGroup() &&
+                        controller_->storedState() == BaseTournamentController::States::Qualifying;
     if (!isQualifying && failed == 0) controller_->addGoldMedal();
     scores = winBrings();
     blobMedal_ = failed;

@@ -4,7 +4,6 @@
 #include "core/registry/SceneComponentProvider.h"
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
-#include "lobby/scenarios/Visit.h"
 
 namespace game {
 
@@ -39,8 +38,7 @@ auto TournamentIdleScenarioItem::due() const -> Due {
         if (tournament->is(States::Rewarding) || tournament->showLeaderboard) return Due::Board;
         if (tournament->is(States::LeagueUpdate))
             return tournament->newLeague().empty() ? Due::OldLeague : Due::League;
-        if (tournament->is(States::Qualifying) && tournament->checkReward())
-            return Visit::instance()->needsComfort() ? Due::Nothing : Due::Qualified;
+        if (tournament->is(States::Qualifying) && tournament->checkReward()) return Due::Qualified;
     }
     if (tournament->windows()->needToShowFinishConversation()) return Due::FinishTalk;
     if (!tournament->isTournamentActive() || isOneEnding()) return Due::Nothing;
@@ -50,15 +48,11 @@ auto TournamentIdleScenarioItem::due() const -> Due {
 
 bool TournamentIdleScenarioItem::isPopupScenario() const {
     Due now = due();
-    bool isEarned = now == Due::Qualified || now == Due::OldLeague ||
-                    (now == Due::Board && !controller()->is(States::Rewarding));
-    return now != Due::Nothing && !isEarned && mayWindowsCome();
+    return (now == Due::StartTalk || now == Due::Introduction || now == Due::FinishTalk) && mayWindowsCome();
 }
 
 LobbyTurn TournamentIdleScenarioItem::turn() const {
-    if (!isPopupScenario()) return LobbyTurn::Earned;
-    Due now = due();
-    return now == Due::StartTalk || now == Due::Introduction ? LobbyTurn::Begins : LobbyTurn::Over;
+    return isPopupScenario() ? LobbyTurn::Tournament : LobbyTurn::Earned;
 }
 
 bool TournamentIdleScenarioItem::checkCondition() { return due() != Due::Nothing; }

@@ -11,7 +11,7 @@ class TournamentIdleScenarioItem : public AbstractScenarioItem {
 public:
     std::string eventId;
 
-    // What the last level has earned isn't held back.
+    // Board, prize and league were earned, and aren't held back.
     bool isPopupScenario() const override;
     LobbyTurn turn() const override;
     bool checkCondition() override;

@@ -46,7 +46,6 @@ void TournamentLeaderboard::show() {
     chests->node()->setActive(hasChests);
     if (hasChests) chests->show(*tournament);
     isOffline_ = !Device::online();
-    hasResults_ = controller()->is(States::Rewarding);
     life_ = startSteplet(live());
 }
 
@@ -59,7 +58,7 @@ void TournamentLeaderboard::onPopupAppeared() {
 void TournamentLeaderboard::makeLeaderboardView() {
     for (auto& row : std::exchange(rows_, {})) destroy(row->node());
     if (pinnedRow_) destroy(pinnedRow_);
-    auto& team = controller()->teamStat().teamStat();
+    auto& team = people_ = controller()->teamStat().teamStat();
     scrollView->content->setSizeDelta({0, rowHeight * float(team.size()) + 2 * above});
     for (int i = 0; i < int(team.size()); ++i) {
         rows_.push_back(makePlayerBoardView(i, team[size_t(i)].thisPlayer ? player : opponent));
@@ -83,7 +82,7 @@ Ref<TournamentPlayerBoardView> TournamentLeaderboard::makePlayerBoardView(
     int index, const Ref<TournamentPlayerBoardView>& like) {
     auto row = instantiate(like->node(), like->node()->parent())->get<TournamentPlayerBoardView>();
     row->node()->setActive(true);
-    row->initFields(controller()->teamStat().teamStat()[size_t(index)], index);
+    row->initFields(people_[size_t(index)], index);
     return row;
 }
 
@@ -100,9 +99,10 @@ Steplet TournamentLeaderboard::live() {
     if (isClimbing_) co_yield animatePlaceChange();
     isClimbing_ = false;
     myPrevPlace_ = myPlace_;
-    co_yield openChests();
-    while (!hasResults_) co_yield nullptr;
-    co_yield openChests(); // that the others have filled in the last hours
+    while (true) { // the others fill them, too
+        co_yield openChests();
+        co_yield nullptr;
+    }
 }
 
 Steplet TournamentLeaderboard::animatePlaceChange() {
@@ -160,21 +160,26 @@ void TournamentLeaderboard::scrollTo(int index, double seconds) {
     Tween::value(node(), content->anchoredPosition().y, to, seconds, scroll).ease(Ease::InOutQuad).realTime();
 }
 
-// Who has just got in sees the group as soon as the server has told it, and whoever looks on at the end the results.
+// The places are those that the server has told last, who has just got in sees the group, and whoever looks on at the end the
+// results.
 void TournamentLeaderboard::onFrame() {
-    bool isGroupNew = rows_.empty() && controller() && !controller()->teamStat().teamStat().empty(),
-         isCounted = !hasResults_ && !isClimbing_ && controller() && controller()->is(States::Rewarding);
-    if (isCounted) {
-        hasResults_ = true;
-        myPrevPlace_ = 0;
-    }
-    if (isGroupNew || isCounted) {
-        myPlace_ = controller()->myPlace();
-        makeLeaderboardView();
-    }
+    if (controller() && !isClimbing_ && people_ != controller()->teamStat().teamStat()) refresh();
     offline->setActive(isOffline_ || (controller() && controller()->isServerSilent()));
     updatePinned();
     updateFade();
+}
+
+// Whoever is reading further down goes on there.
+void TournamentLeaderboard::refresh() {
+    int place = controller()->myPlace();
+    bool isSamePlace = !rows_.empty() && place == myPlace_;
+    auto position = scrollView->content->anchoredPosition();
+    myPlace_ = place;
+    myPrevPlace_ = 0;
+    makeLeaderboardView();
+    if (isSamePlace) scrollView->content->setAnchoredPosition(position);
+    auto tournament = controller().as<TournamentControllerWithSubTargets>();
+    if (tournament && chests->node()->isActive() && !isRewardShown_) chests->show(*tournament);
 }
 
 void TournamentLeaderboard::updateFade() {

@@ -44,6 +44,7 @@ protected:
 
 private:
     void makeLeaderboardView();
+    void refresh();
     Ref<TournamentPlayerBoardView> makePlayerBoardView(int index, const Ref<TournamentPlayerBoardView>& like);
     void showTimer();
     bool showsClimb() const { return tweenSpeed > 0 && myPlace_ > 0 && myPlace_ < myPrevPlace_; }
@@ -55,11 +56,12 @@ private:
     void updatePinned();
     void updateFade();
 
-    std::vector<Ref<TournamentPlayerBoardView>> rows_; // by place
+    std::vector<TournamentTeamStatController::TeamStat> people_; // that are shown, by place
+    std::vector<Ref<TournamentPlayerBoardView>> rows_;
     Ref<SceneNode> pinnedRow_;
     Steplet life_;
     int myPlace_ = 0, myPrevPlace_ = 0;
-    bool isClimbing_ = false, isRewardShown_ = false, isOffline_ = false, hasResults_ = false;
+    bool isClimbing_ = false, isRewardShown_ = false, isOffline_ = false;
 };
 
 }

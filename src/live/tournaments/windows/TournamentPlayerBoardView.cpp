@@ -2,6 +2,7 @@
 
 #include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/util/PlayerName.h"
 #include "engine/base/Text.h"
 #include "lobby/avatars/UserAvatarContainer.h"
 #include "ui/view/NumberText.h"
@@ -22,8 +23,8 @@ DESCRIBE(TournamentPlayerBoardView) {
 }
 
 void TournamentPlayerBoardView::initFields(const TournamentTeamStatController::TeamStat& person, int index) {
-    std::string name = person.gameName;
-    if (name.empty() && person.thisPlayer) name = Localization::get("tour_you");
+    std::string name = PlayerName::shown(person.gameName);
+    if (name.empty()) name = Localization::get(person.thisPlayer ? "tour_you" : "tour_somebody");
     if (auto letters = Text::letters(name); letters.size() > longestName)
         name = Text::fromLetters(letters.substr(0, longestName - 1)) + "...";
     playerName->text = playerNameGold->text = name;

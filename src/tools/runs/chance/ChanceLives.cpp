@@ -131,6 +131,7 @@ bool ChanceLives::live(uint64_t number) const {
         }
         isConnected |= plan.acts.starts_with(connecting);
         plan.touching = chance.range(10, 45);
+        plan.away = planAway(plan);
         if (left) plan.killed = chance.range(1, plan.touching);
         time += std::chrono::minutes(chance.range(0, 2) ? chance.range(1, 60) : chance.range(60, 5000));
         auto find = visit(all, plan);
@@ -171,6 +172,17 @@ std::string ChanceLives::planSurprises(Random& chance) {
     while (chance.range(0, 2))
         acts += Text::format("; wait {0:0.0}; {1}", chance.range(0., longest), oneOf(surprises, chance));
     return acts;
+}
+
+// In the middle of whatever is there. One of two phones stays in the hand.
+std::map<int, double> ChanceLives::planAway(const ChanceVisit::Plan& plan) {
+    static constexpr std::array seconds{3, 20, 400, 2400, 9000, 36000};
+    Random chance(plan.seed);
+    std::map<int, double> away;
+    if (chance.range(0, 2))
+        for (int i = chance.range(1, 4); i > 0; --i)
+            away[chance.range(1, plan.touching)] = seconds[size_t(chance.range(0, int(seconds.size())))];
+    return away;
 }
 
 // What was found; empty: nothing.

@@ -23,6 +23,7 @@ private:
     std::vector<std::string> optionsOf(uint64_t number, Random& chance) const; // of all starts
     std::string planActs(uint64_t turn, Random& chance) const;
     static std::string planSurprises(Random& chance); // that come during the touches
+    static std::map<int, double> planAway(const ChanceVisit::Plan& plan);
     std::string visit(const std::vector<std::string>& options, const ChanceVisit::Plan& plan) const;
 
     const RunArguments& arguments_;

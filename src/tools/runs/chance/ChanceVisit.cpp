@@ -8,7 +8,6 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "engine/scene/Time.h"
 #include "goods/claims/PlayerWallet.h"
 #include "models/catalogue/EpisodeModel.h"
 #include "models/catalogue/LvlUserData.h"
@@ -49,7 +48,7 @@ bool ChanceVisit::act() {
     books_->look();
     bring();
     hasTakenOver_ ? player_->play() : touch();
-    if (Time::real() > longest) find_ = "the visit never ends: " + whatIsSeen();
+    if (now() > longest) find_ = "the visit never ends: " + whatIsSeen();
     bool isOver = player_->isOver() && books_->isSettled();
     if (isOver || !player_->watch().error().empty()) find_ = whatIsWrong();
     return find_.empty() && !isOver;
@@ -59,10 +58,10 @@ bool ChanceVisit::act() {
 void ChanceVisit::bring() {
     constexpr double longest = 40; // seconds
     constexpr double patience = 2; // seconds, with a window or a talk that came first
-    if (since_ || script_.obstacle().empty()) free_ = Time::real();
-    if (Time::real() - free_ > patience) {
+    if (since_ || script_.obstacle().empty()) free_ = now();
+    if (now() - free_ > patience) {
         player_->makeWay();
-        free_ = Time::real();
+        free_ = now();
     }
     try {
         script_.play();
@@ -70,17 +69,22 @@ void ChanceVisit::bring() {
         script_ = ActScript();
     }
     constexpr double start = 4; // seconds, after which the player is there
-    bool isSet = script_.left() <= Act::read(plan_.surprises).size() && Time::real() > start;
-    if (!since_ && (isSet || Time::real() > longest)) since_ = Time::real();
+    bool isSet = script_.left() <= Act::read(plan_.surprises).size() && now() > start;
+    if (!since_ && (isSet || now() > longest)) since_ = now();
 }
 
 void ChanceVisit::touch() {
     if (!since_) return;
-    double time = Time::real() - *since_;
+    double time = now() - *since_;
     if (plan_.killed && time > *plan_.killed) {
         write();
         std::fflush(stdout);
         std::_Exit(0);
+    }
+    if (!plan_.away.empty() && time > plan_.away.begin()->first) {
+        double seconds = plan_.away.extract(plan_.away.begin()).mapped();
+        notes_.onPutAway(frame_, seconds);
+        return Engine::putAway(seconds);
     }
     if (time < plan_.touching) return child_.play();
     child_.letGo();

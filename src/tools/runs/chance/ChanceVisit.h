@@ -22,6 +22,7 @@ public:
         std::string surprises = {};        // likewise, during them
         int touching = 30;                 // seconds
         std::optional<int> killed = {};    // after so many seconds of them
+        std::map<int, double> away = {};   // and when the phone is put away, for so long
     };
     static constexpr const char* touches =
         "touches.txt"; // a TouchScript: there when the visit was over or killed
@@ -43,7 +44,9 @@ private:
     std::string whatIsWrong();
     static std::string whatIsWrongWithStars();
 
-    const Plan plan_;
+    double now() const { return frame_ * stepLength(); } // without the time in which the phone was away
+
+    Plan plan_;
     JSONNode diary_;
     ActScript script_;
     ChanceHand child_;
@@ -51,7 +54,7 @@ private:
     std::shared_ptr<EventBooks> books_;
     TouchNotes notes_;
     double free_ = 0;             // when nothing held up what is to come about
-    std::optional<double> since_; // when the touches began, in the game's real time
+    std::optional<double> since_; // when the touches began
     bool hasTakenOver_ = false;
     std::string find_;
 };

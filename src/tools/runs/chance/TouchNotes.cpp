@@ -18,4 +18,8 @@ void TouchNotes::look(int frame) {
     if (Input::keyWentDown(Key::Back)) text_ += Text::format("{0} back\n", frame);
 }
 
+void TouchNotes::onPutAway(int frame, double seconds) {
+    text_ += Text::format("{0} away {1:0}\n", frame, seconds);
+}
+
 }

@@ -7,7 +7,8 @@ namespace game {
 
 class TouchNotes {
 public:
-    void look(int frame); // after each, counted from 1
+    void look(int frame);                      // after each, counted from 1
+    void onPutAway(int frame, double seconds); // the phone, before that frame
     const std::string& text() const { return text_; }
 
 private:

@@ -16,10 +16,10 @@ namespace {
 class FeastsHabit : public Habit {
 public:
     void begin() override {
-        subscribe<LevelStarted>([this](const LevelStarted&) { begin(played()); });
-        subscribe<LevelWon>([this](const LevelWon&) { count(played(), true); });
-        subscribe<LevelLost>([this](const LevelLost&) { count(played(), false); });
-        subscribe<LevelLeft>([this](const LevelLeft&) { count(played(), false); });
+        subscribe<LevelStarted>({this, [this](const LevelStarted&) { begin(played()); }});
+        subscribe<LevelWon>({this, [this](const LevelWon&) { count(played(), true); }});
+        subscribe<LevelLost>({this, [this](const LevelLost&) { count(played(), false); }});
+        subscribe<LevelLeft>({this, [this](const LevelLeft&) { count(played(), false); }});
         for (auto& feast : atStake().getKeys()) count(feast, false); // the game was killed in its level
     }
 

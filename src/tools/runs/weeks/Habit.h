@@ -6,7 +6,8 @@
 //   };
 //   DESCRIBE(FillsOrders) { d.base<Habit>().creates<Habit>(); }
 //
-// It lives for one visit. Each call may make one touch, and says whether it did.
+// It lives for one visit, after which the game may stay in memory: so what it listens to is bound to it, as in
+// subscribe<LevelWon>({this, …}). Each call may make one touch, and says whether it did.
 #pragma once
 
 #include "core/game.h"
@@ -18,7 +19,7 @@ namespace game {
 
 class Popup;
 
-class Habit : public Described {
+class Habit : public Described, public std::enable_shared_from_this<Habit> {
 public:
     struct Life {
         JSONNode diary;                                   // the habit's own pages, kept from visit to visit

@@ -43,7 +43,7 @@ public:
         if (auto pace = D::i<OfferPace>()) pace->offerOpened.add({this, &OffersHabit::onOpened});
         if (auto journal = D::i<PurchaseJournal>()) journal->paid.add({this, &OffersHabit::onPaid});
         if (life.diary["newest"].asLong() > now()) life.diary["newest"] = now(); // the clock was ahead
-        subscribe<SessionStarted>([this](const SessionStarted&) { opened_ = 0; });
+        subscribe<SessionStarted>({this, [this](const SessionStarted&) { opened_ = 0; }});
     }
 
     bool answer(const Popup& popup) override {

@@ -14,12 +14,12 @@ namespace {
 class RaceHabit : public Habit {
 public:
     void begin() override {
-        subscribe<LevelStarted>([this](const LevelStarted&) {
-            if (!scoreBefore_) scoreBefore_ = score();
-        });
-        subscribe<LevelWon>([this](const LevelWon&) {
-            won_ += scoreBefore_ && SkyRaceEvent::isInternetAvailable(); // no network, no wind
-        });
+        subscribe<LevelStarted>({this, [this](const LevelStarted&) {
+                                     if (!scoreBefore_) scoreBefore_ = score();
+                                 }});
+        subscribe<LevelWon>({this, [this](const LevelWon&) { // no network, no wind
+                                 won_ += scoreBefore_ && SkyRaceEvent::isInternetAvailable();
+                             }});
     }
 
     void end() override {

@@ -17,8 +17,9 @@ void UnaskedWindows::look() {
 void UnaskedWindows::onOpened(const Ref<Popup>& popup) {
     auto queue = S::di<LobbyIdleScenario>();
     if (!queue || DialogueManager::isConversationActive()) return;
-    bool isEarned = queue->running() && !queue->running()->isPopupScenario();
-    if (!isEarned && Time::real() - lastTouch_ > answering) names_.push_back(popup->node()->name);
+    auto& item = queue->running();
+    if (item ? item->isPopupScenario() : Time::real() - lastTouch_ > answering)
+        names_.push_back(popup->node()->name);
 }
 
 std::string UnaskedWindows::complaint() const {

@@ -24,10 +24,9 @@ VisitBot::VisitBot(const Plan& plan, const JSONNode& diary)
     : StoryBot(plan.seed), plan_(plan), habits_(Subclasses<Habit>::make()), chance_(plan.seed) {
     watch().tells = false;
     std::ranges::stable_partition(habits_, [](auto& habit) { return habit->isFavourite(); });
-    if (plan.isByChance) {
-        looksAround = false;
+    looksAround = !plan.isByChance;
+    if (plan.isByChance || !plan.knowsEvents)
         std::erase_if(habits_, [](auto& habit) { return habit->needsBoards(); });
-    }
     for (auto& habit : habits_) {
         std::string name = Type::of(*habit).name();
         if (!diary.containsKey(name)) diary.add(name, JSONClass());
@@ -49,16 +48,17 @@ void VisitBot::listen() {
     isListening_ = true;
     for (auto& habit : habits_) habit->begin();
     auto move = [this] { lastMove_ = Time::real(); };
-    popups->setPopupEventHandler.add([this, move](const Ref<Popup>& popup) {
-        move();
-        ++news_;
-        windows_.onOpened(popup);
-    });
-    popups->popupClosed.add(move);
-    Scenes::loaded.add([this, move] {
-        move();
-        ++news_;
-    });
+    popups->setPopupEventHandler.add({this, [this, move](const Ref<Popup>& popup) {
+                                          move();
+                                          ++news_;
+                                          windows_.onOpened(popup);
+                                          onOpened(popup);
+                                      }});
+    popups->popupClosed.add({this, move});
+    Scenes::loaded.add({this, [this, move] {
+                            move();
+                            ++news_;
+                        }});
 }
 
 void VisitBot::look() {
@@ -71,22 +71,30 @@ void VisitBot::look() {
     }
     if (isOver()) return;
     if (auto complaint = windows_.complaint(); !complaint.empty()) end(complaint);
-    if (Time::real() > longest) end("the visit never ends: " + whatIsSeen());
+    if (Time::real() - begin_ > longest) end("the visit never ends: " + whatIsSeen());
 }
 
 // Who has played enough doesn't begin another level, unless a lesson holds the window open.
 void VisitBot::answer(const Popup& popup) {
-    for (auto& habit : habits_)
-        if (habit->answer(popup)) return;
-    constexpr int mostClosings = 3;
-    if (std::exchange(answered_, popup.node()) != popup.node()) closings_ = 0;
+    if (answersByHabit(popup)) return;
     auto tasks = S::di<StoryTasks>();
     bool isTask = tasks && tasks->canPay() && dynamic_cast<const UIQuestLogWindowExtended*>(&popup);
-    bool wantsMore = isTask || (played_ < plan_.levels && !plan_.isByChance) || closings_ == mostClosings;
-    auto close = wantsMore ? nullptr : BotPlayer::closeButton(popup);
-    if (!close) return StoryBot::answer(popup);
+    bool wantsMore = isTask || (played_ < plan_.levels && !plan_.isByChance);
+    if (wantsMore || !closes(popup)) StoryBot::answer(popup);
+}
+
+bool VisitBot::answersByHabit(const Popup& popup) {
+    return std::ranges::any_of(habits_, [&](auto& habit) { return habit->answer(popup); });
+}
+
+bool VisitBot::closes(const Popup& popup) {
+    constexpr int mostClosings = 3;
+    if (std::exchange(answered_, popup.node()) != popup.node()) closings_ = 0;
+    auto close = closings_ == mostClosings ? nullptr : BotPlayer::closeButton(popup);
+    if (!close) return false;
     ++closings_;
     press(close);
+    return true;
 }
 
 bool VisitBot::isLobbyQuiet() {
@@ -109,11 +117,17 @@ void VisitBot::goOn(const StoryTasks& tasks) {
     if (!isLobbyQuiet()) return; // something may come by itself
     if (doHabit()) return;
     if (plan_.isByChance) return playByChance();
-    auto thing = tasks.isPaid() ? tasks.thing() : nullptr;
-    if (thing && !thing->canBeRushed() && taskTouches_++ < mostTaskTouches) return watchBuild(tasks);
-    if (tasks.canPay() && taskTouches_++ < mostTaskTouches) return press(button("Tasks"));
+    if (doTask(tasks)) return;
     if (played_ < plan_.levels && D::i<IGameSceneLoader>()->nextLevel()) return press(button("Play"));
     leave();
+}
+
+bool VisitBot::doTask(const StoryTasks& tasks) {
+    auto thing = tasks.isPaid() ? tasks.thing() : nullptr;
+    bool isBuilt = thing && !thing->canBeRushed();
+    if ((!isBuilt && !tasks.canPay()) || taskTouches_++ >= mostTaskTouches) return false;
+    isBuilt ? watchBuild(tasks) : press(button("Tasks"));
+    return true;
 }
 
 void VisitBot::playByChance() {

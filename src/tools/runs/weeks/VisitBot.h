@@ -2,6 +2,7 @@
 // and leaves once the island is quiet.
 #pragma once
 
+#include "engine/scene/Time.h"
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/StoryBot.h"
 #include "tools/runs/weeks/Habit.h"
@@ -9,7 +10,7 @@
 
 namespace game {
 
-class VisitBot : public StoryBot {
+class VisitBot : public StoryBot, public std::enable_shared_from_this<VisitBot> {
 public:
     struct Plan {
         uint64_t seed = 1;
@@ -17,10 +18,11 @@ public:
         std::string buys = {};
         bool wasKilled = false;  // the one before
         bool isByChance = false; // levels have no board, and nobody follows the story
+        bool knowsEvents = true; // else those windows are all of them that come by themselves
     };
     VisitBot(const Plan& plan, const JSONNode& diary);
 
-    void look();                                            // once a frame, before play()
+    virtual void look();                                    // once a frame, before play()
     void checkTimes();                                      // nothing lasts longer than it should
     int played() const { return played_; }                  // levels
     std::string whatIsWrong() const { return complaint(); } // empty: all is well
@@ -30,6 +32,12 @@ protected:
     void goOn(const StoryTasks& tasks) override;
     void actElsewhere() override;
     double lastNews() const override { return std::max(StoryBot::lastNews(), lastMove_); }
+    virtual void onOpened(const Ref<Popup>&) {}
+    const Plan& plan() const { return plan_; }
+    bool doTask(const StoryTasks& tasks); // false: there is nothing to do
+    bool learn();
+    bool answersByHabit(const Popup& popup);
+    bool closes(const Popup& popup); // false: it has no cross, or a lesson holds it open
 
 private:
     static constexpr double longest = 3600, quiet = 5; // seconds: a visit, and before its end
@@ -38,7 +46,6 @@ private:
     void listen();
     bool doHabit();
     void playByChance();
-    bool learn();
     void leave();
     static bool isLobbyQuiet();
 
@@ -46,7 +53,8 @@ private:
     std::vector<std::shared_ptr<Habit>> habits_;
     UnaskedWindows windows_;
     Random chance_;
-    double lastMove_ = 0; // of the game, in its real time
+    const double begin_ = Time::real(); // this and the next one in the game's real time
+    double lastMove_ = begin_;          // of the game
     std::optional<double> leavingSince_;
     Ref<SceneNode> answered_; // the last window
     int closings_ = 0;        // of it

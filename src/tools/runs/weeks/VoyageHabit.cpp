@@ -21,8 +21,8 @@ namespace {
 class VoyageHabit : public Habit {
 public:
     void begin() override {
-        subscribe<LevelStarted>([this](const LevelStarted&) { countTry(); });
-        subscribe<LevelWon>([this](const LevelWon&) { countWin(); });
+        subscribe<LevelStarted>({this, [this](const LevelStarted&) { countTry(); }});
+        subscribe<LevelWon>({this, [this](const LevelWon&) { countWin(); }});
     }
 
     bool answer(const Popup& popup) override {

@@ -2,6 +2,7 @@
 
 #include "core/acts/ActScript.h"
 #include "core/registry/Subclasses.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
@@ -10,11 +11,13 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "engine/libs/WebDelay.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/light/FXDisabler.h"
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/weeks/EventBooks.h"
+#include "tools/runs/weeks/RoutineBot.h"
 
 #include <random>
 #include <sys/stat.h>
@@ -23,9 +26,11 @@
 namespace game {
 
 // What stands in the diary.
-static constexpr const char *startKey = "start", *killsKey = "kills", *buysKey = "buys";
+static constexpr const char *startKey = "start", *killsKey = "kills", *buysKey = "buys",
+                            *routineKey = "routine", *arrivalsKey = "arrivals";
 // Of the last visit: its name, and when it was broken off, if it was, after so many levels.
-static constexpr const char *visitKey = "visit", *brokenOffKey = "brokenOff", *playedKey = "played";
+static constexpr const char *visitKey = "visit", *numberKey = "number", *brokenOffKey = "brokenOff",
+                            *playedKey = "played";
 
 // Options that the player's folder doesn't keep.
 static bool isOfEachRun(const Act& act) { return act.name == "reports" || act.name == "store"; }
@@ -65,29 +70,46 @@ DateTime Weeks::timeOf(int number, DateTime start) const {
 
 bool Weeks::live() {
     Log::setFilter(Log::Level::Warning);
-    constexpr int visitsOfWeek = 7 * int(visitsOfDay.size()), jumpsWith = 3 * int(visitsOfDay.size());
-    for (int number = 0; number < days_ * int(visitsOfDay.size()); ++number) {
-        if (number % int(visitsOfDay.size()) && isByChance(diary()[buysKey].value()))
-            continue; // the first one of the day was all
-        if (number % visitsOfWeek == jumpsWith && isRough(diary()) && !live({number, true})) return false;
-        if (!live({number, false})) return false;
+    constexpr int ofDay = int(visitsOfDay.size()), ofWeek = 7 * ofDay, jumpsWith = 3 * ofDay;
+    for (int number = 0; number < visits();) {
+        if (number % ofDay && isByChance(diary()[buysKey].value())) { // the first one of the day was all
+            ++number;
+            continue;
+        }
+        if (number % ofWeek == jumpsWith && isRough(diary()) && !live({number, true})) return false;
+        auto next = live({number, false});
+        if (!next) return false;
+        number = *next;
     }
-    if (!isByChance(diary()[buysKey].value())) tellGold();
+    return report();
+}
+
+bool Weeks::report() const {
+    JSONNode diary = this->diary();
+    if (diary.containsKey(arrivalsKey)) {
+        std::printf("%s\n", Arrivals::sum(diary[arrivalsKey]).c_str());
+        return !Arrivals::misses(diary[arrivalsKey]);
+    }
+    if (!isByChance(diary[buysKey].value())) tellGold();
     tellHabits();
     return true;
 }
 
 bool Weeks::isRough(const JSONNode& diary) { return diary[killsKey].asInt(); }
 
-bool Weeks::live(const Visit& one) const {
+std::optional<int> Weeks::live(Visit one) const {
     constexpr int mostKills = 10; // so that it ends
     for (int kills = 0; kills < mostKills; ++kills) {
-        if (auto isGood = Processes::run<bool>(1, [&](int) { return visit(one); })[0]) return *isGood;
-        if (diary().containsKey(brokenOffKey)) continue;
-        std::printf("The game ended by itself.\n");
-        return false;
+        if (auto next = Processes::run<int>(1, [&](int) { return start(one).value_or(0); })[0])
+            return *next ? next : std::nullopt;
+        JSONNode diary = this->diary();
+        if (!diary.containsKey(brokenOffKey)) {
+            std::printf("The game ended by itself.\n");
+            return {};
+        }
+        one.number = diary[numberKey].asInt();
     }
-    return true;
+    return one.number + 1;
 }
 
 bool Weeks::isByChance(const std::string& buys) {
@@ -119,12 +141,14 @@ void Weeks::begin(const JSONNode& diary) const {
     diary[startKey] = DateTimeProvider::utcNow();
     diary[killsKey] = killsOneOf;
     diary[buysKey] = buys;
+    diary[routineKey] = routine;
+    if (!routine.empty()) diary.add(arrivalsKey, JSONClass());
     diary.add("books", JSONClass());
     diary.add("habits", JSONClass());
 }
 
 void Weeks::kill(const JSONNode& diary, int played) const {
-    diary[playedKey] = played;
+    diary[playedKey] = diary[playedKey].asInt() + played;
     diary[brokenOffKey] = DateTimeProvider::utcNow();
     Files::replace(diaryFile(), diary.toString());
     std::fflush(nullptr);
@@ -158,7 +182,7 @@ Options Weeks::optionsOf(const Visit& visit) const {
     options.content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
     options.data = folder_;
     options.display = Display::None;
-    options.network = false;
+    options.network = hasServer();
     options.seed = seedOf(visit);
     return options;
 }
@@ -175,52 +199,114 @@ VisitBot::Plan Weeks::planOf(const Visit& visit, const JSONNode& diary) const {
             .isByChance = isByChance};
 }
 
-bool Weeks::visit(const Visit& visit) const {
-    Engine engine(optionsOf(visit));
-    constexpr int dayOffline = 2;
-    Device::facts().online = visit.day() != dayOffline; // though nobody answers
+Routine Weeks::routineOf(const Visit& visit, const JSONNode& diary) const {
+    Random chance(seedOf(visit));
+    return Routine::of(diary[routineKey].value(), chance);
+}
+
+// For the rest of a visit that was broken off, too.
+std::shared_ptr<VisitBot> Weeks::makeBot(const Visit& visit, const JSONNode& diary) const {
+    VisitBot::Plan plan = planOf(visit, diary);
+    plan.wasKilled = diary.containsKey(brokenOffKey);
+    if (!plan.wasKilled || diary[visitKey].value() != visit.name()) diary[playedKey] = 0;
+    plan.levels = std::max(0, plan.levels - diary[playedKey].asInt());
+    diary[visitKey] = visit.name();
+    diary[numberKey] = visit.number;
+    diary.remove(brokenOffKey);
+    if (!diary.containsKey(arrivalsKey)) return std::make_shared<VisitBot>(plan, diary["habits"]);
+    plan.knowsEvents = false;
+    return std::make_shared<RoutineBot>(plan, routineOf(visit, diary), diary["habits"], diary[arrivalsKey]);
+}
+
+// Its answers take their time, but none of the machine's.
+std::unique_ptr<OwnServer> Weeks::openServer(const Options& options, const Visit& visit) const {
+    if (!hasServer()) return nullptr;
+    auto server = std::make_unique<OwnServer>(arguments_.ownServer, std::filesystem::absolute(folder_),
+                                              options.content);
+    auto build = CustomBuildSettings::instance();
+    build->debugServers = build->releaseServers = ServersDescription::allAt(server->address());
+    WebDelay::set([server = server.get(), chance = Random(seedOf(visit))]() mutable {
+        server->followClock(); // when the phone is taken up again, the game asks at once
+        return chance.range(0.05, 0.4);
+    });
+    return server;
+}
+
+// A game that runs, for one visit or several.
+struct Weeks::Game {
+    std::unique_ptr<OwnServer> server; // hears the game's last words, too
+    Engine engine;
+    JSONNode diary;
+    ActScript hand;
+    std::shared_ptr<EventBooks> books;
+
+    explicit Game(const Options& options) : engine(options) {}
+    void step() {
+        if (server) server->followClock();
+        engine.step(1 / 30.0); // a slow phone
+    }
+    bool isSettled() const { return !books || books->isSettled(); }
+};
+
+std::optional<int> Weeks::start(Visit visit) const {
+    Options options = optionsOf(visit);
+    Game game(options);
     FXDisabler::isMeasuring = false;
     BotPlayer::playEachLevel();
-
     for (auto& act : arguments_.actsOf(Act::When::Launching))
         if (isOfEachRun(*act)) act->begin();
-    JSONNode diary = this->diary();
-    bool isFirst = !diary.containsKey(startKey), wasKilled = diary.containsKey(brokenOffKey),
-         goesOn = wasKilled && diary[visitKey].value() == visit.name();
-    int played = goesOn ? diary[playedKey].asInt() : 0;
+    JSONNode diary = game.diary = this->diary();
+    bool isFirst = !diary.containsKey(startKey);
     setClock(visit, diary);
-    if (isFirst) begin(diary);
-    if (goesOn) DateTimeProvider::setUtcNow(diary[brokenOffKey].asDateTime());
-    diary[visitKey] = visit.name();
-    diary.remove(brokenOffKey);
-    ActScript hand(isFirst ? arguments_.actsOf(Act::When::Playing) : std::vector<std::shared_ptr<Act>>());
-    VisitBot::Plan plan = planOf(visit, diary);
-    plan.levels = std::max(0, plan.levels - played);
-    plan.wasKilled = wasKilled;
-    VisitBot bot(plan, diary["habits"]);
-    auto books = plan.isByChance ? nullptr : std::make_shared<EventBooks>(diary["books"]);
+    if (isFirst) {
+        begin(diary);
+        game.hand = ActScript(arguments_.actsOf(Act::When::Playing));
+    }
+    if (diary.containsKey(brokenOffKey) && diary[visitKey].value() == visit.name())
+        DateTimeProvider::setUtcNow(diary[brokenOffKey].asDateTime());
+    game.server = openServer(options, visit);
+    bool cares = diary[routineKey].value().empty();
+    if (cares && !isByChance(diary[buysKey].value()))
+        game.books = std::make_shared<EventBooks>(diary["books"]);
     Scenes::load(Assets::load<Project>("project")->scenes.at(0));
-    int oneOf = diary[killsKey].asInt(); // so many saves is followed by a kill
+    while (play(game, visit)) {
+        int next = visit.number + 1;
+        if (next == visits() || cares || !routineOf(visit, diary).staysInMemory) return next;
+        visit.number = next;
+        auto pause = timeOf(next, diary[startKey].asDateTime()) - DateTimeProvider::utcNow();
+        Engine::putAway(std::chrono::duration<double>(pause).count());
+        game.step();
+    }
+    return {};
+}
+
+// False, with the reason, when something is wrong with the game.
+bool Weeks::play(Game& game, const Visit& visit) const {
+    constexpr int dayOffline = 2;
+    Device::facts().online = visit.day() != dayOffline || game.server; // though nobody answers
+    auto bot = makeBot(visit, game.diary);
+    int oneOf = game.diary[killsKey].asInt(); // so many saves is followed by a kill
     Random fate(uint64_t(DateTimeProvider::now().time_since_epoch() / std::chrono::seconds(1)));
     uint64_t progress = 0;
     isOnDisk(folder_ / "ud.json", progress);
-    while (!bot.isOver() || (books && !books->isSettled())) {
-        hand.play();
-        bot.look();
-        if (books) books->look();
-        bot.play();
-        engine.step(1 / 30.0); // a slow phone
+    while (!bot->isOver() || !game.isSettled()) {
+        game.hand.play();
+        bot->look();
+        if (game.books) game.books->look();
+        bot->play();
+        game.step();
         bool isSaved = isOnDisk(folder_ / "ud.json", progress);
-        if (isSaved && oneOf && !fate.range(0, oneOf)) kill(diary, played + bot.played());
+        if (isSaved && oneOf && !fate.range(0, oneOf)) kill(game.diary, bot->played());
     }
     if (visit.isAhead) { // and back, while the game is open
-        setClock({visit.number, false}, diary);
+        setClock({visit.number, false}, game.diary);
         constexpr int frames = 90;
-        for (int i = 0; i < frames || (books && !books->isSettled()); ++i) engine.step(1 / 30.0);
-        bot.checkTimes();
+        for (int i = 0; i < frames || !game.isSettled(); ++i) game.step();
+        bot->checkTimes();
     }
-    Files::replace(diaryFile(), diary.toString());
-    std::string complaint = bot.whatIsWrong().empty() && books ? books->complaint() : bot.whatIsWrong();
+    Files::replace(diaryFile(), game.diary.toString());
+    std::string complaint =
+        bot->whatIsWrong().empty() && game.books ? game.books->complaint() : bot->whatIsWrong();
     if (!complaint.empty())
         std::printf("%s: %s\n", toText(DateTimeProvider::now(), "yyyy-MM-dd HH:mm").c_str(),
                     complaint.c_str());

@@ -32,6 +32,23 @@ private:
     int saves_ = 0;
 };
 
+class RoutineAct : public Act {
+public:
+    RoutineAct()
+        : Act("routine",
+              "with --days: a player who cares for no event, and how he goes about his visits; tells what "
+              "hasn't "
+              "reached him",
+              "--routine", When::Launching) {
+        takes("which", which_, Routine::names);
+    }
+    void begin() override { Weeks::routine = which_; }
+    static void describe(Describe<RoutineAct>&);
+
+private:
+    std::string which_;
+};
+
 class BuysAct : public Act {
 public:
     BuysAct()
@@ -51,6 +68,7 @@ private:
 DESCRIBE(BuysAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(DaysAct) { d.base<Act>().creates<Act>(); }
 DESCRIBE(KillsAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(RoutineAct) { d.base<Act>().creates<Act>(); }
 
 }
 

@@ -3,6 +3,7 @@
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/Player.h"
 #include "data/resources/BaseResourcesController.h"
+#include "dialogue/DialogueLua.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/LvlUserData.h"
@@ -99,6 +100,31 @@ TEST_F(SeveralDevicesTest, whoBeginsALevelThenPlaysItAllTheSame) {
     PopupManager::instance()->activePopup().as<LevelTargetsPopup>()->onPlayButton();
     tablet.game.seconds(3);
     EXPECT_EQ(Scenes::activeName(), "Level") << "the island opens anew after it";
+}
+
+TEST_F(SeveralDevicesTest, whatWasAnsweredOnEachIsKnownOnBoth) {
+    auto isSent = [] { return Player::data()->isAllSent(); };
+    {
+        Device phone(folder / "phone", server);
+        DialogueLua::setVariable("Name", "Ilka");
+        phone.game.frames(2);
+        phone.until(isSent);
+    }
+    server.fault = GameServer::Fault::ErrorStatus;
+    {
+        Device tablet(folder / "tablet", server);
+        DialogueLua::setVariable("usual", "tea"); // later, and knows no name
+        tablet.game.frames(2);
+        server.fault = GameServer::Fault::None;
+        tablet.game.pause();
+        tablet.game.resume(600);
+        tablet.until([] { return DialogueLua::getVariable("Name") == "Ilka"; });
+        EXPECT_EQ(DialogueLua::getVariable("usual"), "tea");
+        tablet.until(isSent);
+    }
+    Device phone(folder / "phone", server);
+    phone.until([] { return DialogueLua::getVariable("usual") == "tea"; });
+    EXPECT_EQ(DialogueLua::getVariable("Name"), "Ilka");
 }
 
 TEST_F(SeveralDevicesTest, livesThatGrewOnOneDontGrowAgainOnTheOther) {

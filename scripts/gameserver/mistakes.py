@@ -1,0 +1,76 @@
+"""What the files of a server's folder name that doesn't exist, though each can be read: a line for each, for whoever wrote them.
+The rest of such a file counts."""
+import difflib
+import json
+
+from gameserver.files import line_of, misfit, no_such
+
+GROUP_SETTINGS = {"LevelsFocusGroup", "ProductsFocusGroup", "QuestsFocusGroup", "QuestStarsFocusGroup", "LastLevel",
+                  "AdaptivityVersion", "Parameters"}
+
+
+# Each gives the names that lead to a mistake, and what it is.
+
+def in_settings(changes, _content):
+    for name, value in changes.items():
+        if name not in GROUP_SETTINGS:
+            yield (name,), no_such(name, GROUP_SETTINGS)
+        elif name == "LastLevel" and isinstance(value, int) and value < 1:
+            yield (name,), f"{value} is no level"
+    for name, level in changes.get("Parameters", {}).items():
+        if not isinstance(level, int):
+            yield ("Parameters", name), f"{level} is no level"
+
+
+def in_products(changes, content):
+    products, resources = content.names("products"), content.names("resources")
+    for name, product in changes.items():
+        if not product:
+            if products and name not in products:
+                yield (name,), no_such(name, products)
+            continue
+        for goods in ("modifications", "ingamePriceModifications"):
+            for good in product.get(goods) or []:
+                if resources and good.get("model_name") == "resource" and good.get("model_id") not in resources:
+                    yield (name, goods), no_such(good.get("model_id"), resources)
+
+
+def in_links(changes, content):
+    resources = content.names("resources")
+    for name, link in changes.items():
+        for good in (link or {}).get("modifications") or []:
+            if resources and good.get("resource") not in resources:
+                yield (name, "modifications"), no_such(good.get("resource"), resources)
+
+
+def in_parameters(changes, content, shipped=None, *where):
+    """The game knows more names than the shipped file has: only one that is nearly another's is a mistake."""
+    if shipped is None:
+        shipped = content.packed_document("parameters.json")
+        if wrong := misfit(changes, shipped):
+            yield wrong.partition(" ")[0].split("."), wrong.partition(" ")[2]
+    for name, value in changes.items():
+        if isinstance(value, dict) and isinstance(shipped.get(name), dict):
+            yield from in_parameters(value, content, shipped[name], *where, name)
+        elif name not in shipped and name.rpartition("_")[0] not in shipped:  # "levels_android"
+            if near := difflib.get_close_matches(name, shipped, 1, 0.85):
+                yield (*where, name), no_such(name, near)
+
+
+CHECKS = {"settings.json": in_settings, "products.json": in_products, "links.json": in_links, "parameters.json": in_parameters}
+
+
+def of_all(content):
+    lines = []
+    for file in sorted([*content.folder.glob("*.json"), *content.folder.glob("group-*/*.json")]):
+        if check := CHECKS.get(file.name):
+            name = file.relative_to(content.folder)
+            try:
+                text = file.read_text(encoding="utf-8")
+                lines += [f"{name}: {'.'.join(where)}: {mistake} ({line_of(text, *where)})"
+                          for where, mistake in check(json.loads(text), content)]
+            except (AttributeError, TypeError) as error:
+                lines.append(f"{name}: a value is of another kind than it should be: {error}")
+            except (ValueError, RecursionError):
+                pass  # it doesn't count, and who reads it says so
+    return lines

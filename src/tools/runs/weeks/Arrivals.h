@@ -1,0 +1,55 @@
+// What has to reach a player by itself, whatever he does: each day's parcel, each event with its first window and its summary,
+// each tournament from its invitation to the league, each rank. Notes since when something is due, and prints a line for what
+// hasn't come a day later, has gone without a word, or comes twice:
+//
+//   Wed  3 Feb: the parcel of Tue  2 Feb never came
+#pragma once
+
+#include "core/json/JSONNode.h"
+#include "core/util/DateTime.h"
+#include "engine/base/Ref.h"
+
+namespace game {
+
+class BaseSinglePlayerEvent;
+class Popup;
+struct TournamentEvent;
+
+class Arrivals : public std::enable_shared_from_this<Arrivals> {
+public:
+    explicit Arrivals(JSONNode pages) : pages_(std::move(pages)) {} // of the whole life
+
+    void look();                            // once a frame
+    void onOpened(const Ref<Popup>& popup); // any
+    void endVisit();                        // what isn't there by now was missed
+    static int misses(const JSONNode& pages);
+    static std::string sum(const JSONNode& pages); // "14 parcels, 9 beginnings of events, …"
+
+private:
+    void listen();
+    void expectParcel();
+    void lookAt(const Ref<BaseSinglePlayerEvent>& event);
+    void lookAtCalendar();
+    void lookAtTournaments();
+    void askForTournaments();
+    void onTournaments(const JSONNode& answer);
+    void onInvited(const std::string& tournament);
+    void onCompleted(const TournamentEvent& tournament);
+    void lookAtRanks();
+
+    JSONNode page(const std::string& name) const;
+    void expect(const std::string& what); // from now on, unless it was
+    void forget(const std::string& what) { page(due).remove(what); }
+    void came(const std::string& kind, const std::string& what);
+    void miss(const std::string& text) const;
+    static std::string bonusDay();
+
+    static constexpr const char *due = "due", *seen = "seen", *counts = "counts", *runs = "runs",
+                                *groups = "groups";
+
+    const JSONNode pages_;
+    bool isListening_ = false, hasAsked_ = false;
+    std::set<std::string> windows_; // of this visit
+};
+
+}

@@ -1,0 +1,134 @@
+#include "lobby/scenarios/Visit.h"
+
+#include "core/ports/ILobbyCycleController.h"
+#include "core/ports/IPersistentPrefs.h"
+#include "core/registry/SceneComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
+#include "engine/scene/Time.h"
+#include "level/Events.h"
+#include "level/session/LobbyToInGamePasser.h"
+#include "lobby/ports/ILobbyStory.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
+#include "tests/support/TestGame.h"
+
+namespace game {
+
+namespace {
+
+struct StillLobby : Scriptlet, virtual ILobbyCycleController {
+    double since = Time::now();
+    float idleTime() const override { return float(Time::now() - since); }
+    bool isSomethingHappening() const override { return false; }
+    void confirmActivityForFrames(int) override {}
+    Lock hold() override { return {}; }
+};
+
+struct EndingStory : ILobbyStory {
+    bool isEnding = false;
+    bool isDayEnding() const override { return isEnding; }
+};
+
+struct KeptNotes : IPersistentPrefs {
+    std::map<std::string, std::string> texts;
+    Event<> isThere;
+    bool isReady() const override { return true; }
+    Event<>& ready() override { return isThere; }
+    int getInt(const std::string&, int fallback) const override { return fallback; }
+    std::string getString(const std::string& name, const std::string& fallback) const override {
+        auto found = texts.find(name);
+        return found == texts.end() ? fallback : found->second;
+    }
+    void setInt(const std::string&, int) override {}
+    void setString(const std::string& name, const std::string& value) override { texts[name] = value; }
+    int getSum(const std::string&) const override { return 0; }
+    void addToSum(const std::string&, int) override {}
+};
+
+class VisitTest : public testing::Test {
+protected:
+    VisitTest() {
+        ComponentProvider::registerComponent<LobbyToInGamePasser>(levels);
+        ComponentProvider::registerComponent<ILobbyStory>(story);
+        ComponentProvider::registerComponent<IPersistentPrefs>(std::make_shared<KeptNotes>());
+        visit->make();
+    }
+    ~VisitTest() override { DateTimeProvider::reset(); }
+
+    // What comes by itself within a quarter of a minute, if one thing of each kind is due: e(arned), p(arcel), t(ournament),
+    // b(egins), o(ffer), q(uestion).
+    std::string comes() {
+        std::string seen;
+        auto scene = SceneNode::create("Island");
+        SceneComponentProvider::registerComponent<ILobbyCycleController>(scene->add<StillLobby>());
+        auto queue = scene->add<LobbyIdleScenario>();
+        for (auto& [turn, name] : {std::pair{LobbyTurn::Question, 'q'}, std::pair{LobbyTurn::Offer, 'o'},
+                                   std::pair{LobbyTurn::Begins, 'b'}, std::pair{LobbyTurn::Tournament, 't'},
+                                   std::pair{LobbyTurn::Parcel, 'p'}, std::pair{LobbyTurn::Earned, 'e'}})
+            queue->addIdle(std::make_shared<AsyncScenarioItem>(turn, AsyncScenarioItem::alwaysTrue,
+                                                               [&seen, name = name](const Action<>& done) {
+                                                                   seen += name;
+                                                                   done();
+                                                               }));
+        engine.seconds(15);
+        destroy(scene);
+        engine.frames(2);
+        return seen;
+    }
+    std::string after(const std::string& result) {
+        levels->reset();
+        if (!result.empty()) levels->onNext(result, nullptr);
+        visit->begin();
+        return comes();
+    }
+    static void sleep() { DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::days(1)); }
+
+    TestGame engine;
+    std::shared_ptr<LobbyToInGamePasser> levels = std::make_shared<LobbyToInGamePasser>();
+    std::shared_ptr<EndingStory> story = std::make_shared<EndingStory>();
+    std::shared_ptr<Visit> visit = std::make_shared<Visit>();
+};
+
+}
+
+TEST_F(VisitTest, whatComesByItselfDependsOnHowItBegan) {
+    EXPECT_EQ(after(""), "ept");
+    EXPECT_EQ(after(LevelWon::eventName), "ept");
+    EXPECT_EQ(after(LevelLost::eventName), "eo");
+    EXPECT_EQ(after(LevelLeft::eventName), "eo");
+}
+
+TEST_F(VisitTest, theStarForADaysLastTaskKeepsTheIslandQuietOnce) {
+    EXPECT_EQ(after(LevelWon::eventName), "ept");
+    story->isEnding = true;
+    EXPECT_EQ(after(LevelWon::eventName), "e");
+    EXPECT_EQ(after(LevelWon::eventName), "ept") << "the player leaves the task alone";
+    story->isEnding = false;
+    EXPECT_EQ(after(LevelWon::eventName), "ept");
+    story->isEnding = true;
+    EXPECT_EQ(after(LevelWon::eventName), "e") << "of the next day";
+    story->isEnding = false;
+    after("");
+    story->isEnding = true;
+    EXPECT_EQ(after(""), "ept") << "the star came long ago";
+}
+
+TEST_F(VisitTest, whatTheStoryHasToldSinksIn) {
+    after("");
+    visit->begin();
+    visit->keepQuiet();
+    EXPECT_EQ(comes(), "e");
+}
+
+TEST_F(VisitTest, whatHasWaitedSinceAnEarlierDayComesAllTheSame) {
+    EXPECT_EQ(after(LevelLost::eventName), "eo");
+    EXPECT_EQ(after(LevelLost::eventName), "eo") << "it waits since this morning";
+    sleep();
+    EXPECT_EQ(after(LevelLost::eventName), "epo");
+    story->isEnding = true;
+    EXPECT_EQ(after(LevelWon::eventName), "ep");
+    visit->begin();
+    visit->keepQuiet();
+    EXPECT_EQ(comes(), "ep");
+}
+
+}
