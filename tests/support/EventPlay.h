@@ -4,6 +4,7 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/acts/Act.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "engine/assets/ReadAhead.h"
@@ -40,9 +41,10 @@ inline DateTime at(const char* time) { return *parseDateTime(time, "yyyy-MM-dd H
 class EventPlay {
 public:
     EventPlay(const std::filesystem::path& folder, const char* time, int wonLevels = 24,
-              bool hasOffers = false)
-        : engine(options(folder)) {
+              bool hasOffers = false, const std::string& server = "")
+        : engine(options(folder, !server.empty())) {
         ReadAhead::wantsPixels = false; // nobody looks
+        CustomBuildSettings::instance()->releaseServers.serverUrl = server;
         Act::of({"won", std::to_string(wonLevels)})->begin();
         DateTimeProvider::reset(); // the same correction as before wouldn't be stored again
         DateTimeProvider::setNow(at(time));
@@ -88,8 +90,9 @@ public:
 private:
     // After a talk of the story the island would keep quiet for the rest of the visit.
     static void forgetTalk() { Visit::instance()->keepQuiet(false); }
-    static Options options(const std::filesystem::path& folder) {
+    static Options options(const std::filesystem::path& folder, bool isOnline) {
         Options options = TestGame::withContent();
+        options.network = isOnline;
         options.data = folder;
         return options;
     }

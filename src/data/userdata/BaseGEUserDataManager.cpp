@@ -49,7 +49,8 @@ void BaseGEUserDataManager::onStorageLoaded(int load) {
         forEachUserData([&](auto& userData) { syncController_->storage().storeAll(*userData); });
     }
     state_ = State::Loaded;
-    if (syncController_->hasServer()) answerExpectedUntil_ = Time::real() + patience; // a log-in follows
+    if (syncController_->hasServer()) // a log-in follows, while the island opens
+        answerExpectedUntil_ = Time::real() + 2 * patience;
     delayedChanges_.count();
     applyFromServer(syncController_->storage().takePostponed());
     loadingEventHandler.raise({{LoadingState::complete, {}}, {}});

@@ -144,7 +144,7 @@ TEST_F(GrowthTest, whatWasUsedAndGrewBackHereStaysWhenAnotherDeviceHasUsedSome) 
     {
         DeviceWithLives device(tablet, server); // without a network
         device.lose(1);
-        device.game.seconds(3);
+        device.game.seconds(5);
     }
     pass(std::chrono::minutes(60));
     {
@@ -154,7 +154,7 @@ TEST_F(GrowthTest, whatWasUsedAndGrewBackHereStaysWhenAnotherDeviceHasUsedSome) 
         device.send();
     }
     DeviceWithLives device(tablet, server);
-    device.game.seconds(3);
+    device.game.seconds(5);
     EXPECT_EQ(device.lives(), 5);
     device.meetServer();
     EXPECT_EQ(device.lives(), 4);

@@ -1,7 +1,7 @@
 // The Captain's list in the whole game: what counts for it, and what it gives.
 #include "core/eventbus/GameEvents.h"
-#include "core/ports/IPersistentPrefs.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "data/parameters/GameParameters.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/Events.h"
 #include "level/session/IGameSceneLoader.h"
@@ -25,6 +25,14 @@ protected:
             return event<CascadeSinglePlayerEvent>("cascadeFirst");
         }
         Ref<CascadeSinglePlayerEvent> list() const { return event<CascadeSinglePlayerEvent>("cascade"); }
+        // With another list, which stays as it was until it is over.
+        void beginAnew(const std::string& settings) const {
+            auto events = D::i<SinglePlayerEventManager>();
+            events->tryDeactivateEvent(first());
+            D::i<GameParameters>()->change("cascadeFirst",
+                                           JSONNode::parse(R"({"settings": )" + settings + "}"));
+            events->debugActivateEvent(first(), at("2027-01-14 10:00"));
+        }
         void closeWindows(int seconds) {
             for (int i = 0; i < seconds; ++i) {
                 engine.seconds(1);
@@ -73,11 +81,9 @@ TEST_F(CaptainsListTest, whatIsTooMuchCountsForTheSameThingAlone) {
     {
         Play play(folder, monday);
         play.closeWindows(3);
-        // A run that began with another list, which stays as it was.
-        D::i<IPersistentPrefs>()->setString("cascadeFirstProgress",
-                                            R"({"count": "0", "settings": [
-                                                {"el": [{"redBlock": 5}], "p": "cascade_1"}, {"el": [{"redBlock": 9}], "p": "cascade_1"},
-                                                {"streak": 2, "p": "cascade_1"}, {"lvl": 4, "p": "cascade_1"}]})");
+        play.beginAnew(
+            R"([{"el": [{"redBlock": 5}], "p": "cascade_1"}, {"el": [{"redBlock": 9}], "p": "cascade_1"},
+                           {"streak": 2, "p": "cascade_1"}, {"lvl": 4, "p": "cascade_1"}])");
         play.engine.seconds(1);
     }
     Play play(folder, "2027-01-11 13:00");
@@ -103,8 +109,7 @@ TEST_F(CaptainsListTest, onlyLevelsOfTheMainWayBreakARow) {
     {
         Play play(folder, monday);
         play.closeWindows(3);
-        D::i<IPersistentPrefs>()->setString(
-            "cascadeFirstProgress", R"({"count": "0", "settings": [{"streak": 3, "p": "cascade_1"}]})");
+        play.beginAnew(R"([{"streak": 3, "p": "cascade_1"}])");
         play.engine.seconds(1);
     }
     Play play(folder, "2027-01-11 13:00");

@@ -4,6 +4,7 @@
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -23,6 +24,23 @@ namespace game {
 class EventFrameTest : public testing::Test {
 protected:
     ~EventFrameTest() override { std::filesystem::remove_all(folder); }
+
+    // From the next start on.
+    void changeParameters(const std::function<void(JSONNode&)>& change) const {
+        auto file = folder / GameParameters::filename;
+        JSONNode parameters = JSONNode::parse(Files::read(file).value_or("{}"));
+        change(parameters);
+        Files::replace(file, parameters.toString());
+    }
+    void setWindow(const char* event, const char* start, const char* from, const char* until) const {
+        changeParameters([&](JSONNode& parameters) {
+            for (auto& row : parameters["singlePlayerEventsCalendar"]["events"].childs())
+                if (row["name"].value() == event && row["start"].value() == start) {
+                    row["start"] = from;
+                    row["end"] = until;
+                }
+        });
+    }
 
     const std::filesystem::path folder = testing::TempDir() + "frame-" + std::to_string(getpid());
 };
@@ -257,6 +275,106 @@ TEST_F(EventFrameTest, oneThatLacksSomethingStaysAwayAndTheOthersGoOn) {
     stall->subRewards[1].productName = reward; // it has arrived
     play.visit();
     EXPECT_TRUE(stall->isActive());
+}
+
+TEST_F(EventFrameTest, whatHasBegunGoesOnThoughItsParametersAreChanged) {
+    std::map<std::string, int> levels;
+    auto running = [] {
+        std::map<std::string, int> running;
+        for (auto& event : D::i<SinglePlayerEventManager>()->events())
+            if (event->isActive()) running[event->name()] = event->levelsProgress();
+        return running;
+    };
+    {
+        StallPlay play(folder, "2027-02-05 12:00", 60);
+        auto events = D::i<SinglePlayerEventManager>();
+        for (auto& event : events->events())
+            if (event->name() != "cascade") // comes once the Captain's first list is over
+                events->debugActivateEvent(event, at("2027-02-08 10:00"));
+        play.engine.seconds(2);
+        for (auto* name : {"collect", "streak", "puzzle", "buoys"}) play.event(name)->setLevelsProgress(1);
+        levels = running();
+        play.engine.seconds(1);
+    }
+    EXPECT_GT(levels.size(), 10u);
+    changeParameters([&](JSONNode& parameters) {
+        for (auto& [name, level] : levels)
+            parameters[name] = JSONNode::parse(R"({"levelShowFrom": 85, "questShowFrom": "none"})");
+    });
+    StallPlay play(folder, "2027-02-06 12:00", 0);
+    EXPECT_EQ(running(), levels);
+}
+
+TEST_F(EventFrameTest, whoeverMovesTheEndOfAnEventMovesThatOfItsRun) {
+    constexpr const char* thursday = "10 10:00:00"; // 2027-02-04
+    {
+        StallPlay play(folder, "2027-02-05 12:00");
+        ASSERT_EQ(play.stall()->endDateTime(), at("2027-02-08 10:00"));
+        play.stall()->setLevelsProgress(2);
+        play.engine.seconds(1);
+    }
+    setWindow("collect", thursday, thursday, "16 10:00:00");
+    {
+        StallPlay play(folder, "2027-02-08 12:00", 0);
+        EXPECT_TRUE(play.stall()->isActive());
+        EXPECT_FALSE(play.stall()->isFinished());
+        EXPECT_EQ(play.stall()->endDateTime(), at("2027-02-10 10:00"));
+        EXPECT_EQ(play.stall()->levelsProgress(), 2);
+    }
+    setWindow("collect", thursday, thursday, "14 10:00:00");
+    {
+        StallPlay play(folder, "2027-02-08 13:00", 0);
+        play.windows(20);
+        EXPECT_FALSE(play.stall()->isActive());
+    }
+    setWindow("collect", thursday, thursday, "16 10:00:00");
+    StallPlay play(folder, "2027-02-08 14:00", 0);
+    EXPECT_FALSE(play.stall()->isActive()) << "the player has had it";
+}
+
+TEST_F(EventFrameTest, exchangedTimesOfAnEventCountNoLongerThanUntilTheyAreRight) {
+    constexpr const char *from = "12 17:00:00", *until = "12 22:00:00"; // on 2027-02-06
+    {
+        StallPlay play(folder, "2027-02-05 12:00", 60);
+        play.engine.seconds(1);
+    }
+    setWindow("luckyHours", from, until, from);
+    {
+        StallPlay play(folder, "2027-02-06 23:00", 0);
+        EXPECT_TRUE(play.event("luckyHours")->isActive());
+        play.engine.seconds(1);
+    }
+    setWindow("luckyHours", until, from, until);
+    StallPlay play(folder, "2027-02-07 12:00", 0);
+    play.windows(4);
+    EXPECT_FALSE(play.event("luckyHours")->isActive());
+}
+
+// The server has taken a product out while the game runs.
+TEST_F(EventFrameTest, aRewardWithoutItsProductWaits) {
+    for (auto* name : {"collect", "puzzle", "cascadeFirst"}) {
+        SCOPED_TRACE(name);
+        std::filesystem::remove_all(folder);
+        StallPlay play(folder, "2027-02-05 12:00", 60);
+        auto event = play.event<SinglePlayerEventWithSubTargets>(name);
+        D::i<SinglePlayerEventManager>()->tryDeactivateEvent(event);
+        D::i<SinglePlayerEventManager>()->debugActivateEvent(event, at("2027-02-06 12:00"));
+        play.windows(6);
+        auto product = std::exchange(event->subRewards[0].productName, "nothing_like_it");
+        event->setLevelsProgress(event->subRewards[0].levelProgress);
+        play.visit();
+        play.windows(6);
+        event->timer()->timeOutEvent().raise(event->timer().get());
+        play.visit();
+        play.windows(10);
+        EXPECT_TRUE(event->isActive());
+        EXPECT_EQ(event->lastRewardedLevel(), -1);
+        event->subRewards[0].productName = product; // it's there again
+        SceneLoaderManager::instance()->loadScene("Lobby");
+        play.windows(20);
+        EXPECT_FALSE(event->isActive());
+        EXPECT_EQ(event->lastRewardedLevel(), event->subRewards[0].levelProgress);
+    }
 }
 
 TEST_F(EventFrameTest, aWindowThatOnlyTellsOfAnEventIsGoneOnceItsButtonWasPressed) {

@@ -22,6 +22,7 @@ public:
     static void describe(Describe<CocktailEventController>&);
 
 protected:
+    int storedLevels(const SharedRun& run) const override { return addedLevels(run); }
     bool hasStart() const override; // nobody is away who tells of it, and nothing was tasted yet
     void showStart(Action<> done) override;
     void showEnd(Action<> done) override;

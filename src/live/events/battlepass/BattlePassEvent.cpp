@@ -22,7 +22,7 @@ namespace game {
 static constexpr const char *stagesKey = "stages", *scoreTableKey = "scoreTable", *attemptKey = "attempt",
                             *receivedKeys[] = {"completed", "goldcompleted"},
                             *cameKeys[] = {"came", "goldcame"}, *lastShowedKey = "lastProgress",
-                            *daysAfterEndKey = "DaysAfterEnd";
+                            *daysAfterEndKey = "DaysAfterEnd", *milesKey = "miles";
 
 DESCRIBE(BattlePassEvent) {
     d.base<RuxaBaseSinglePlayerEvent>();
@@ -45,7 +45,7 @@ void BattlePassEvent::init() {
 
 // One that can't give what it promises stays away.
 std::string BattlePassEvent::missingPart() const {
-    auto stages = getParameters()[stagesKey].toJson();
+    auto stages = runParameters()[stagesKey].toJson();
     if (!stages.isArray() || !stages.count()) return "the parameter \"stages\"";
     if (stages.count() > mostStages) return "room for more than " + Text::toText(mostStages) + " stops";
     if (!D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(goldenTicketProductName))
@@ -105,6 +105,24 @@ JSONNode BattlePassEvent::writeProgress() const {
         json.add(cameKeys[row], Text::toText(gifts_[row].cameByItself));
     }
     return json;
+}
+
+std::vector<std::string> BattlePassEvent::runPrefs() const {
+    auto prefs = RuxaBaseSinglePlayerEvent::runPrefs();
+    prefs.push_back(key(acceptedKey));
+    return prefs;
+}
+
+int BattlePassEvent::milesToStage() const {
+    return std::accumulate(stagesTargets_.begin(), stagesTargets_.begin() + currentStageIndex_, 0);
+}
+
+SharedRun::Amounts BattlePassEvent::amounts(int levelsProgress) const {
+    return {{milesKey, milesToStage() + levelsProgress}, {ticketKey, isGoldStatus_}};
+}
+
+int BattlePassEvent::storedLevels(const SharedRun& run) const {
+    return isAllStagesCompleted() ? 0 : std::max(0, run.sum(milesKey) - milesToStage());
 }
 
 void BattlePassEvent::onReallyActivated() {
@@ -247,8 +265,12 @@ bool BattlePassEvent::receiveAllRewards() {
     UDModifications goods, marks;
     for (int i = 0; i <= currentStageIndex_; ++i)
         for (bool isGold : {false, true}) {
-            auto product = rewardCanBeReceived(i, isGold) ? rewardProduct(i, isGold) : nullptr;
-            if (!product) continue;
+            if (!rewardCanBeReceived(i, isGold)) continue;
+            auto product = rewardProduct(i, isGold);
+            if (!product) { // it was taken out, and comes back with a later start
+                std::ranges::copy(before, gifts_);
+                return false;
+            }
             std::ranges::move(Claims::givenOnce(product->applicableModifications(), claimId(i, isGold)),
                               std::back_inserter(goods));
             marks.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
@@ -269,9 +291,8 @@ std::shared_ptr<ProductModel> BattlePassEvent::fakeTotalRewardProduct() const {
     UDModifications parts;
     for (int i = 0; i <= currentStageIndex_; ++i)
         for (bool isGold : {false, true})
-            if (gifts_[isGold].cameByItself >> i & 1)
-                std::ranges::copy(rewardProduct(i, isGold)->applicableModifications(),
-                                  std::back_inserter(parts));
+            if (auto product = gifts_[isGold].cameByItself >> i & 1 ? rewardProduct(i, isGold) : nullptr)
+                std::ranges::copy(product->applicableModifications(), std::back_inserter(parts));
     auto sum = std::make_shared<ProductModel>(-1, "battlePassFakeProduct");
     sum->setModifications(summedGoods(parts));
     return sum;

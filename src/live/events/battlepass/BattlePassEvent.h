@@ -89,8 +89,12 @@ protected:
     bool startNewEvent() override;
     bool loadEventProgress() override;
     JSONNode writeProgress() const override;
+    std::vector<std::string> runPrefs() const override;
+    SharedRun::Amounts amounts(int levelsProgress) const override;
+    int storedLevels(const SharedRun& run) const override;
     void onReallyActivated() override;
     void payWhatIsDue(Action<> done) override;
+    bool isAnythingDue() const override { return !isEndPaid_; }
     virtual std::shared_ptr<ProductModel> findReward(const std::string& productName) const;
 
 private:
@@ -100,6 +104,7 @@ private:
     };
 
     bool readSettings();
+    int milesToStage() const; // from the harbour to the last stop that was reached
     std::string missingPart() const;
     std::string claimId(int index, bool isGold) const;
     void saveMiles(int miles);

@@ -44,7 +44,7 @@ std::vector<std::string> CascadeSinglePlayerEvent::whyIsNotReadyLog() const {
 
 bool CascadeSinglePlayerEvent::isReadyToActivate() const {
     try {
-        auto targets = readSettings(getParameters().toJson("settings"));
+        auto targets = readSettings(runParameters().toJson("settings"));
         if (targets.empty()) throw Error("there is nothing on it");
         for (auto& target : targets)
             if (!RewardSettings{0, target.reward}.product())
@@ -67,7 +67,25 @@ bool CascadeSinglePlayerEvent::startNewEvent() {
 }
 
 bool CascadeSinglePlayerEvent::loadEventProgress() {
-    return SinglePlayerEventWithSubTargets::loadEventProgress() && takeSettings();
+    if (!SinglePlayerEventWithSubTargets::loadEventProgress() || !takeSettings()) return false;
+    int count = sharedAmount(countOf(storedLevels(run())), stageProgress());
+    progress_.add(countKey, JSONNode(Text::toText(count)));
+    return true;
+}
+
+std::vector<std::string> CascadeSinglePlayerEvent::runPrefs() const {
+    auto prefs = SinglePlayerEventWithSubTargets::runPrefs();
+    for (auto* suffix : {tutorKey, stampedKey}) prefs.push_back(key(suffix));
+    return prefs;
+}
+
+// Each thing on the list has a count of its own.
+std::string CascadeSinglePlayerEvent::countOf(int stage) { return countKey + Text::toText(stage); }
+
+SharedRun::Amounts CascadeSinglePlayerEvent::amounts(int levelsProgress) const {
+    auto amounts = SinglePlayerEventWithSubTargets::amounts(levelsProgress);
+    amounts[countOf(levelsProgress)] = stageProgress();
+    return amounts;
 }
 
 bool CascadeSinglePlayerEvent::takeSettings() {
@@ -151,8 +169,9 @@ void CascadeSinglePlayerEvent::showStart(Action<> done) {
 std::shared_ptr<ProductModel> CascadeSinglePlayerEvent::makeFakeProduct(int start, int end) const {
     UDModifications all;
     for (auto& reward : subRewards)
-        if (reward.levelProgress > start && reward.levelProgress <= end)
-            std::ranges::copy(reward.product()->applicableModifications(), std::back_inserter(all));
+        if (auto goods =
+                reward.levelProgress > start && reward.levelProgress <= end ? reward.product() : nullptr)
+            std::ranges::copy(goods->applicableModifications(), std::back_inserter(all));
     auto product = std::make_shared<ProductModel>(-1, "cascadeFakeProduct");
     product->setModifications(summedGoods(all));
     return product;
@@ -172,9 +191,15 @@ void CascadeSinglePlayerEvent::payWhatIsDue(Action<> done) {
 }
 
 void CascadeSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
-    auto product = makeFakeProduct(lastRewardedLevel(), levelsProgress());
-    Claim claim{.mark = rewardMark(levelsProgress()),
-                .together = {intUserDataChange(lastRewardedKey, levelsProgress())}};
+    int reached = lastRewardedLevel();
+    for (auto& reward : subRewards) {
+        if (reward.levelProgress > levelsProgress()) break;
+        if (reward.levelProgress <= reached) continue;
+        if (!reward.product()) break; // it waits, and so do those behind it
+        reached = reward.levelProgress;
+    }
+    auto product = makeFakeProduct(lastRewardedLevel(), reached);
+    Claim claim{.mark = rewardMark(reached), .together = {intUserDataChange(lastRewardedKey, reached)}};
     auto popups = D::i<IPopupManager>();
     auto payUnseen = [product, claim, onClosed](std::string) {
         Claims::pay(*product, claim);
@@ -194,6 +219,7 @@ void CascadeSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
 
 void CascadeSinglePlayerEvent::onRewardsReceived() {
     newScores = 0;
+    saveEventProgress(); // the last reward is a part of it
     onRewardRecieved.raise(this);
     if (lastRewardedLevel() == maxProgress() && !isFinished()) onAllWon();
 }

@@ -52,6 +52,8 @@ public:
 protected:
     bool startNewEvent() override;
     bool loadEventProgress() override;
+    std::vector<std::string> runPrefs() const override;
+    SharedRun::Amounts amounts(int levelsProgress) const override;
     int ownDuration() const override;
     bool hasStart() const override { return !mainPopupName.empty(); }
     void showStart(Action<> done) override;
@@ -64,6 +66,7 @@ private:
                                 *intervalEndKey = "intervalEndDateTime";
 
     static std::vector<TargetSettings> readSettings(const JSONNode& settings);
+    static std::string countOf(int stage);
     bool takeSettings();
     void onRewardsReceived();
 

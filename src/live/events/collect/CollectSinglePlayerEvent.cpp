@@ -9,6 +9,9 @@
 
 namespace game {
 
+// Of the amounts that devices add up; what was made stands behind the view of what it is made of.
+static constexpr const char *earnedKey = "earned", *madeKey = ".made";
+
 DESCRIBE(CollectSinglePlayerEvent) { d.base<SinglePlayerEventWithSubTargets>(); }
 
 // The orders of the first threshold above the player's level; beyond the last one they begin anew.
@@ -70,10 +73,10 @@ bool CollectSinglePlayerEvent::loadEventProgress() {
             elements_.push_back({.view = view,
                                  .amount = std::max(1, stored["amount"].asInt()),
                                  .price = stored["price"].asInt(),
-                                 .collected = stored["collected"].asInt(),
-                                 .converted = stored["converted"].asInt()});
+                                 .collected = sharedAmount(view, stored["collected"].asInt()),
+                                 .converted = sharedAmount(view + madeKey, stored["converted"].asInt())});
         }
-        earned_ = progress_["earned"].asInt();
+        earned_ = sharedAmount(earnedKey, progress_["earned"].asInt());
         served_.clear();
         for (auto& visitor : progress_["served"].childs()) served_.push_back(visitor.asInt());
         for (auto& order : progress_["orders"].childs())
@@ -85,6 +88,16 @@ bool CollectSinglePlayerEvent::loadEventProgress() {
         return false;
     }
     return !elements_.empty();
+}
+
+SharedRun::Amounts CollectSinglePlayerEvent::amounts(int levelsProgress) const {
+    auto amounts = SinglePlayerEventWithSubTargets::amounts(levelsProgress);
+    amounts[earnedKey] = earned_;
+    for (auto& element : elements_) {
+        amounts[element.view] = element.collected;
+        amounts[element.view + madeKey] = element.converted;
+    }
+    return amounts;
 }
 
 JSONNode CollectSinglePlayerEvent::writeProgress() const {
@@ -105,7 +118,7 @@ JSONNode CollectSinglePlayerEvent::writeProgress() const {
         for (auto& order : orders) list.add(order->toJson());
         json.add(key, list);
     };
-    json.add("earned", earned_);
+    json.add(earnedKey, earned_);
     JSONArray served;
     for (int visitor : served_) served.add(visitor);
     json.add("served", served);

@@ -55,6 +55,8 @@ protected:
     bool startNewEvent() override;
     bool loadEventProgress() override;
     JSONNode writeProgress() const override;
+    SharedRun::Amounts amounts(int levelsProgress) const override;
+    int storedLevels(const SharedRun& run) const override { return addedLevels(run); }
 
     CollectedElementInfo* find(const std::string& view);
     void giveOrder(const std::string& parameter); // at once, behind the others

@@ -93,14 +93,13 @@ std::shared_ptr<ProductModel> EpisodesEvent::completeEpisode() {
     if (!isEpisodeWon()) return nullptr;
     int episode = currentEpisodeIndex(), before = levelsProgress();
     auto reward = currentReward();
+    if (!reward) return nullptr; // it was taken out, and comes back with a later start
     proceedToNewEpisode(true);
-    auto changes = progressChanges(0);
-    changes.push_back(intUserDataChange(episodeKey, episode + 1));
-    changes.push_back(intUserDataChange(shownKey, 0));
+    auto changes = progressChanges(0, {{episodeKey, episode + 1}, {shownKey, 0}});
     std::string gift = name() + "." + run_ + "." + Text::toText(episode + 1);
     Claim claim{.id = gift, .mark = gift, .together = changes};
-    bool isPaid = reward && Claims::pay(*reward, claim);
-    if (!isPaid && (!reward || Claims::isPaid(claim.id))) // in this run, before the clock was set back
+    bool isPaid = Claims::pay(*reward, claim);
+    if (!isPaid && Claims::isPaid(claim.id)) // in this run, before the clock was set back
         PlayerWallet::apply(changes);
     else if (!isPaid)
         loadEventProgress(); // not now
@@ -223,10 +222,7 @@ void EpisodesEvent::updateEpisode() {
     } else {
         int before = levelsProgress(), next = currentEpisodeIndex() + 1;
         proceedToNewEpisode(false);
-        auto changes = progressChanges(0);
-        changes.push_back(intUserDataChange(episodeKey, next));
-        changes.push_back(intUserDataChange(shownKey, 0));
-        PlayerWallet::apply(changes);
+        PlayerWallet::apply(progressChanges(0, {{episodeKey, next}, {shownKey, 0}}));
         tellProgress(before);
     }
     startTimer();
@@ -244,6 +240,7 @@ void EpisodesEvent::onSceneChanged() {
 }
 
 bool EpisodesEvent::deactivate() {
+    if (isFinished() && isEpisodeWon() && !currentReward()) return false;
     episodeTimer_->endCount();
     if (!SinglePlayerEventWithLevelsPack::deactivate()) return false;
     planReminder();

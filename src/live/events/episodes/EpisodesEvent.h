@@ -72,6 +72,7 @@ protected:
     JSONNode writeProgress() const override;
     void onReallyActivated() override;
     void payWhatIsDue(Action<> done) override;
+    bool isAnythingDue() const override { return isEpisodeWon(); }
     void onAllWon() override {} // the last picture stays
 
 private:

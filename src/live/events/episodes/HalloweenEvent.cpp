@@ -9,11 +9,11 @@ using std::chrono::minutes;
 DESCRIBE(HalloweenEvent) { d.base<EpisodesEvent>(); }
 
 DateTime HalloweenEvent::openingOf(int) const {
-    return DateTimeProvider::now() + minutes(getParameters().getInt("coolDownDuration", 240));
+    return DateTimeProvider::now() + minutes(runParameters().getInt("coolDownDuration", 240));
 }
 
 std::optional<DateTime> HalloweenEvent::endOf(DateTime opened) const {
-    return opened + minutes(getParameters().getInt("episodeDuration", 1440));
+    return opened + minutes(runParameters().getInt("episodeDuration", 1440));
 }
 
 }

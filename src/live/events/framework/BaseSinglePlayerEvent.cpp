@@ -1,7 +1,9 @@
 #include "live/events/framework/BaseSinglePlayerEvent.h"
 
 #include "app/bundles/CommonAssetBundleManager.h"
+#include "app/login/OperationAllowanceContainer.h"
 #include "app/scenes/SceneLoaderManager.h"
+#include "core/json/JSON.h"
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
@@ -10,8 +12,10 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefModel.h"
+#include "data/userdata/DelayedChanges.h"
 #include "dialogue/IQuestLog.h"
 #include "engine/base/Log.h"
+#include "goods/claims/PlayerWallet.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -53,6 +57,12 @@ GameParametersCollection BaseSinglePlayerEvent::getParameters() const {
     return parameters ? parameters->data()[name()] : GameParametersCollection();
 }
 
+GameParametersCollection BaseSinglePlayerEvent::runParameters() const {
+    if (levelsProgress() < 0) return getParameters();
+    if (run_.from != DateTime() && !run_.isOver) return GameParametersCollection(progress_);
+    return GameParametersCollection(JSON::objectOf(D::i<IPersistentPrefs>()->getString(progressPref(), "")));
+}
+
 void BaseSinglePlayerEvent::init() {
     timer_ = NotScriptletTimer::create();
     timer_->timeOutEvent().add({this, &BaseSinglePlayerEvent::onTimer});
@@ -66,27 +76,33 @@ void BaseSinglePlayerEvent::init() {
     levelsThreshold = parameters.getInt("levelsThreshold", levelsThreshold);
 }
 
+// Whatever has changed since, a run that has begun goes on; only what it can't be played without holds it up.
 std::vector<std::string> BaseSinglePlayerEvent::whyIsNotReadyLog() const {
+    auto reasons = levelsProgress() < 0 ? whyNoneBegins() : std::vector<std::string>();
+    for (auto& bundle : requiredBundleNames)
+        if (!AssetBundleLocalStorage::isKnownBundle(bundle) ||
+            !CommonAssetBundleManager::instance()->existsDownloadedBundle(bundle))
+            reasons.push_back("Required bundle " + bundle + " doesn't exist.");
+    return reasons;
+}
+
+std::vector<std::string> BaseSinglePlayerEvent::whyNoneBegins() const {
     std::vector<std::string> reasons;
     auto levels = D::i<AbstractGEManager>()->getLevelManager();
     if (levels->getUserLevel() <= levelShowFrom)
         reasons.push_back("Your level is too low. " + Text::toText(levels->getUserLevel()) +
                           " <= " + Text::toText(levelShowFrom));
-    if (int ahead = levelsAhead(); ahead < levelsTillEnd && levelsProgress() < 0)
+    if (int ahead = levelsAhead(); ahead < levelsTillEnd)
         reasons.push_back("Your level is too much. Current level is " + Text::toText(levels->getUserLevel()) +
                           ", available " + Text::toText(ahead) + " levels.");
     int lastProgress = getIntUserDataValue(lastProgressKey, -1);
-    if (lastProgress >= levelsThreshold && levelsProgress() < 0)
+    if (lastProgress >= levelsThreshold)
         reasons.push_back("Last event progress threshold condition failed " + Text::toText(lastProgress) +
                           " >= " + Text::toText(levelsThreshold));
     auto quests = D::i<IQuestLog>();
     if (!questShowFrom.empty() &&
         (!quests || quests->getQuestState(questShowFrom) < QuestState::ReadyToBeAbandoned))
         reasons.push_back("Needed quest: " + questShowFrom);
-    for (auto& bundle : requiredBundleNames)
-        if (!AssetBundleLocalStorage::isKnownBundle(bundle) ||
-            !CommonAssetBundleManager::instance()->existsDownloadedBundle(bundle))
-            reasons.push_back("Required bundle " + bundle + " doesn't exist.");
     return reasons;
 }
 
@@ -96,8 +112,12 @@ int BaseSinglePlayerEvent::levelsAhead() const {
 
 bool BaseSinglePlayerEvent::isReadyToActivate() const { return !isActive_ && whyIsNotReadyLog().empty(); }
 
+// Whoever runs the game may have moved the start or the end of this window since.
 bool BaseSinglePlayerEvent::hasRunIn(const EventWindow& window) const {
-    auto last = parseDateTime(D::i<IPersistentPrefs>()->getString(key(lastRunEndKey), ""));
+    auto run = storedRun();
+    if (run && run->isOfCalendar) return run->from < window.end && run->until > window.start;
+    auto last = run ? std::optional(run->until)
+                    : parseDateTime(D::i<IPersistentPrefs>()->getString(key(lastRunEndKey), ""));
     return last && *last >= window.end && *last - window.end < window.end - window.start;
 }
 
@@ -107,23 +127,87 @@ bool BaseSinglePlayerEvent::hasRested(std::chrono::seconds pause) const {
     return !ended || now >= *ended + pause;
 }
 
-void BaseSinglePlayerEvent::activate(DateTime end) {
+void BaseSinglePlayerEvent::activate(DateTime end, std::optional<DateTime> begin) {
     auto now = DateTimeProvider::now();
     isFinished_ = false;
     endsIn_ = {};
     endDateTime_ = end;
     if (levelsProgress() < 0 || !loadEventProgress()) {
+        auto last = storedRun();
+        run_ = {.from = begin.value_or(now),
+                .before = last ? last->from : DateTime(),
+                .isOfCalendar = begin.has_value()};
         if (!startNewEvent()) return setLevelsProgress(-1);
-        saveEventProgress();
         if (int seconds = ownDuration()) end = now + std::chrono::seconds(seconds);
         setIntUserDataValue(durationKey, int(std::chrono::ceil<std::chrono::seconds>(end - now).count()));
         // As the calendar has it: a clock that is set back by seconds ends the run before its window, and no other may begin.
         D::i<IPersistentPrefs>()->setString(key(lastRunEndKey), toText(end));
+        endDateTime_ = end;
+        run_.beginWith(amounts(0));
+        saveEventProgress();
+    } else if (run_.devices.empty()) { // it was stored without
+        run_.from = end - std::chrono::seconds(getIntUserDataValue(durationKey, 0));
+        run_.beginWith(amounts(levelsProgress()));
+    } else {
+        setIntUserDataValue(levelsProgressKey, storedLevels(run_)); // another device may have added some
     }
-    endDateTime_ = end;
     isActive_ = true;
     followClock();
     assetBundleLoader_->load({this, [this] { prepare(); }}, true);
+}
+
+std::optional<SharedRun> BaseSinglePlayerEvent::storedRun() const {
+    return SharedRun::of(JSON::objectOf(D::i<IPersistentPrefs>()->getString(key(progressKey), "")));
+}
+
+int BaseSinglePlayerEvent::storedLevels(const SharedRun& run) const {
+    auto levels = run.prefs.find(key(levelsProgressKey));
+    return levels == run.prefs.end() ? 0 : std::max(0, Text::parse<int>(levels->second).value_or(0));
+}
+
+int BaseSinglePlayerEvent::sharedAmount(const std::string& name, int stored) const {
+    return run_.devices.empty() ? stored : std::max(0, run_.sum(name));
+}
+
+void BaseSinglePlayerEvent::followOtherDevices() {
+    auto run = storedRun();
+    if (!run) return;
+    if (isActive_ && (run->isOver || !run->isSame(run_))) giveWay();
+    if (run->isOver) return;
+    auto prefs = D::i<IPersistentPrefs>();
+    for (auto& [name, text] : run->prefs)
+        if ((!isActive_ || name != key(levelsProgressKey)) && prefs->getString(name, "") != text)
+            prefs->setString(name, text);
+    if (!isActive_) return; // the manager begins it
+    int before = storedLevels(run_);
+    endDateTime_ = run->until;
+    if (loadEventProgress()) prefs->setInt(key(levelsProgressKey), storedLevels(run_));
+    followClock();
+    levelsProgressChanged_.raise(before);
+    somethingChangedEvent.raise();
+}
+
+bool BaseSinglePlayerEvent::moveEnd(DateTime end) {
+    if (isFinished_ || (!isActive_ && !loadEventProgress()) || ownDuration()) return false;
+    auto left = std::chrono::ceil<std::chrono::seconds>(end - DateTimeProvider::now()).count();
+    endDateTime_ = end;
+    D::i<IPersistentPrefs>()->setInt(key(durationKey), int(std::max<int64_t>(left, 1)));
+    D::i<IPersistentPrefs>()->setString(key(lastRunEndKey), toText(end));
+    saveEventProgress();
+    if (isActive_) followClock();
+    return true;
+}
+
+// Without a trace in what the other device has stored.
+void BaseSinglePlayerEvent::giveWay() {
+    Lock together = D::i<DelayedChanges>() ? D::i<DelayedChanges>()->lock() : Lock();
+    auto prefs = D::i<IPersistentPrefs>();
+    std::map<std::string, std::string> stored;
+    for (auto* suffix : {progressKey, lastProgressKey, endedKey})
+        stored[key(suffix)] = prefs->getString(key(suffix), "");
+    isFinished_ = false;
+    deactivate();
+    for (auto& [name, text] : stored) prefs->setString(name, text);
 }
 
 int64_t BaseSinglePlayerEvent::secondsToEnd() const {
@@ -133,7 +217,8 @@ int64_t BaseSinglePlayerEvent::secondsToEnd() const {
 void BaseSinglePlayerEvent::followClock() {
     auto now = DateTimeProvider::now();
     if (int length = getIntUserDataValue(durationKey, 0)) // none: a talk was broken off in which it began
-        StoredMoment::correct(endDateTime_, now + std::chrono::seconds(length));
+        if (StoredMoment::correct(endDateTime_, now + std::chrono::seconds(length)) && isActive_)
+            saveEventProgress();
     if (timer_->isActive()) timer_->beginCount(double(secondsToEnd()));
 }
 
@@ -150,8 +235,9 @@ void BaseSinglePlayerEvent::onReallyActivated() {
     if (!isActive_) return; // it has ended meanwhile
     isReallyActivated_ = true;
     onActivate.raise(this);
-    if (secondsToEnd() <= 0) return onTimeout(); // while the game was closed
-    timer_->beginCount(double(secondsToEnd()));
+    if (secondsToEnd() > 0) return timer_->beginCount(double(secondsToEnd()));
+    onTimeout(); // while the game was closed
+    if (!isAnythingDue() && !hasSummary()) startSteplet(endUnseen());
 }
 
 void BaseSinglePlayerEvent::setFinished(bool isFinished) {
@@ -185,6 +271,12 @@ void BaseSinglePlayerEvent::onSceneChanged() {
     }
 }
 
+// Who didn't take part has nothing to wait for, and the next event has its place at once.
+Steplet BaseSinglePlayerEvent::endUnseen() {
+    co_yield nullptr;
+    if (isFinished_ && isOnIsland()) readyToDeactivate.raise(this);
+}
+
 void BaseSinglePlayerEvent::markStartShown() { setIntUserDataValue(startPopupKey, 1); }
 
 // What was reached, a last word, the summary, and then the end. The summary is a window that nobody asked for: it may have to
@@ -209,7 +301,7 @@ void BaseSinglePlayerEvent::endRun(Action<> done) {
 
 void BaseSinglePlayerEvent::sumUp(Action<> done, bool withWindow) {
     Action<> end{this, [this, done] {
-                     readyToDeactivate.raise(this);
+                     if (isFinished_) readyToDeactivate.raise(this); // else another run has taken its place
                      done();
                  }};
     showEnd({this, [=, this] { openEventPopup(withWindow && hasSummary() ? loseEventPopupName : "", end); }});
@@ -221,8 +313,10 @@ bool BaseSinglePlayerEvent::deactivate() {
         CommonAssetBundleManager::instance()->removeFromImmortalBundles(bundle);
     D::i<IPersistentPrefs>()->setString(key(endedKey), toText(DateTimeProvider::now()));
     setIntUserDataValue(lastProgressKey, levelsProgress());
-    setLevelsProgress(-1);
+    run_.isOver = true;
+    saveEventProgress();
     isActive_ = isReallyActivated_ = isFinished_ = false;
+    setLevelsProgress(-1);
     endsIn_ = {};
     onDeactivate.raise(this);
     return true;
@@ -233,7 +327,10 @@ int BaseSinglePlayerEvent::levelsProgress() const { return getIntUserDataValue(l
 void BaseSinglePlayerEvent::setLevelsProgress(int value) {
     int before = levelsProgress();
     if (value == before) return;
-    setIntUserDataValue(levelsProgressKey, value);
+    if (isActive_)
+        PlayerWallet::apply(progressChanges(value));
+    else
+        setIntUserDataValue(levelsProgressKey, value);
     levelsProgressChanged_.raise(before);
 }
 
@@ -244,6 +341,7 @@ float BaseSinglePlayerEvent::progress() const {
 bool BaseSinglePlayerEvent::loadEventProgress() {
     try {
         progress_ = JSONNode::parse(D::i<IPersistentPrefs>()->getString(key(progressKey), "{}"));
+        run_ = SharedRun::of(progress_).value_or(SharedRun());
         return progress_.isObject();
     } catch (const std::exception& e) {
         Log::exception(e, name() + " begins anew");
@@ -251,21 +349,44 @@ bool BaseSinglePlayerEvent::loadEventProgress() {
     }
 }
 
-void BaseSinglePlayerEvent::saveEventProgress() {
-    D::i<IPersistentPrefs>()->setString(key(progressKey), writeProgress().toString());
+std::vector<std::string> BaseSinglePlayerEvent::runPrefs() const {
+    return {key(levelsProgressKey), key(startPopupKey), key(durationKey), key(lastRunEndKey)};
 }
 
-UDModifications BaseSinglePlayerEvent::progressChanges(int levelsProgress) const {
-    return {intUserDataChange(levelsProgressKey, levelsProgress),
-            UDModification::createStringUDModification<PersistentPrefModel>(
-                key(progressKey), PersistentPrefUserData::dataFieldName, writeProgress().toString())};
+// `values` are about to be stored together with it.
+std::string BaseSinglePlayerEvent::progressText(int levelsProgress,
+                                                const std::map<std::string, int>& values) {
+    auto prefs = D::i<IPersistentPrefs>();
+    run_.until = endDateTime_;
+    run_.far = 1000 * doneInRun() + levelsProgress;
+    run_.count(amounts(levelsProgress), !values.empty() || run_.isOver);
+    for (auto& pref : runPrefs()) run_.prefs[pref] = prefs->getString(pref, "");
+    run_.prefs[key(levelsProgressKey)] = Text::toText(levelsProgress);
+    for (auto& [suffix, value] : values) run_.prefs[key(suffix)] = Text::toText(value);
+    JSONNode json = writeProgress();
+    run_.addTo(json);
+    return json.toString();
+}
+
+void BaseSinglePlayerEvent::saveEventProgress() {
+    D::i<IPersistentPrefs>()->setString(key(progressKey), progressText(levelsProgress()));
+}
+
+UDModifications BaseSinglePlayerEvent::progressChanges(int levelsProgress,
+                                                       const std::map<std::string, int>& values) {
+    UDModifications changes{
+        intUserDataChange(levelsProgressKey, levelsProgress),
+        UDModification::createStringUDModification<PersistentPrefModel>(
+            key(progressKey), PersistentPrefUserData::dataFieldName, progressText(levelsProgress, values))};
+    for (auto& [suffix, value] : values) changes.push_back(intUserDataChange(suffix, value));
+    return changes;
 }
 
 std::string BaseSinglePlayerEvent::rewardMark(int step) const {
-    return Text::format("{0}.{1}.{2}", name(), toText(endDateTime_, "yyyy-MM-dd HH"), step);
+    return Text::format("{0}.{1}.{2}", name(), toText(run_.from, "yyyy-MM-dd HH"), step);
 }
 
-// A window counts as shown once it is open.
+// A window counts as shown once it is open. What it shows doesn't change under the player's fingers.
 void BaseSinglePlayerEvent::openEventPopup(const std::string& popupName, Action<> callback) {
     auto popups = D::i<IPopupManager>();
     if (popupName.empty() || !popups) return callback();
@@ -274,9 +395,17 @@ void BaseSinglePlayerEvent::openEventPopup(const std::string& popupName, Action<
             setIntUserDataValue(startPopupKey, 1);
         popup->objectiveInit({Value(Ref<BaseSinglePlayerEvent>(this))});
     };
+    auto sync = std::make_shared<Lock>();
+    if (auto allowance = D::i<OperationAllowanceContainer>();
+        allowance && (popupName == mainPopupName || popupName == winEventPopupName))
+        *sync = allowance->holdServerSync();
+    auto end = [callback, sync] {
+        sync->release();
+        callback();
+    };
     popups->openPopup(popupName, {.opened = {this, opened},
-                                  .closed = {this, [callback](Ref<Popup>) { callback(); }},
-                                  .aborted = {this, [callback](std::string) { callback(); }}});
+                                  .closed = {this, [end](Ref<Popup>) { end(); }},
+                                  .aborted = {this, [end](std::string) { end(); }}});
 }
 
 bool BaseSinglePlayerEvent::addSafeIdleScenario(LobbyTurn turn, Action<Action<>> scenario,
@@ -301,7 +430,10 @@ int BaseSinglePlayerEvent::getIntUserDataValue(const std::string& suffix, int fa
     return D::i<IPersistentPrefs>()->getInt(key(suffix), fallback);
 }
 void BaseSinglePlayerEvent::setIntUserDataValue(const std::string& suffix, int value) {
-    D::i<IPersistentPrefs>()->setInt(key(suffix), value);
+    auto prefs = D::i<IPersistentPrefs>();
+    if (prefs->getString(key(suffix), "") == Text::toText(value)) return;
+    prefs->setInt(key(suffix), value);
+    if (isActive_ && std::ranges::count(runPrefs(), key(suffix))) saveEventProgress();
 }
 int BaseSinglePlayerEvent::getGroupIntUserDataValue(const std::string& suffix, int fallback) const {
     return D::i<IPersistentPrefs>()->getInt(eventGroup->groupPrefPrefix + suffix, fallback);

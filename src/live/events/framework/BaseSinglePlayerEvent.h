@@ -9,6 +9,10 @@
 // All of the way's end happens on the island, also when the game was closed for weeks. After a restart the run goes on where
 // it was.
 //
+// The player may go on with another device. What that has changed comes at any moment on the island, and is read again at once:
+// followOtherDevices(). So each kind stores all of a run in its progress, names its values in runPrefs(), and what two devices
+// can earn side by side in amounts(): see SharedRun.
+//
 //   class Kites : public RuxaBaseSinglePlayerEvent { void showProgress(Action<> done) override; … };
 #pragma once
 
@@ -19,6 +23,7 @@
 #include "data/entities/UDModification.h"
 #include "data/parameters/GameParametersCollection.h"
 #include "live/events/framework/BaseSinglePlayerEventGroup.h"
+#include "live/events/framework/SharedRun.h"
 #include "lobby/scenarios/IScenarioItem.h"
 #include "ui/widgets/ProgressBarController.h"
 
@@ -87,13 +92,23 @@ public:
     virtual int levelsAhead() const;                  // that can be played for it
     bool hasRunIn(const EventWindow& window) const;   // each window of the calendar brings one run
     bool hasRested(std::chrono::seconds pause) const; // since its last run ended
-    void activate(DateTime end);
+    void activate(DateTime end,
+                  std::optional<DateTime> begin = {}); // the latter is that of its window in the calendar
+    // The latest run, which may have begun on another device. Nothing: it was stored without.
+    std::optional<SharedRun> storedRun() const;
+    std::string progressPref() const { return key("Progress"); }
+    // Another device has stored another state of its run, or another run.
+    virtual void followOtherDevices();
+    // Of the stored run, which needn't be active yet: whoever runs the game has changed the calendar.
+    bool moveEnd(DateTime end); // false: it has an end of its own
     // On each visit, and when the clock was set: whoever was ahead and is back gets nothing that lasts longer than it should.
     virtual void followClock();
     static bool isOnIsland();      // runs begin, pay and end there, not on the map of an event
     virtual void onSceneChanged(); // a lobby has loaded
     virtual bool deactivate();     // false: it has to show something first, and will ask
     virtual std::vector<std::string> whyIsNotReadyLog() const; // empty: it is
+    std::vector<std::string> whyNoneBegins()
+        const; // for this player, however it is with bundles and products
 
     // After a level, once the island is quiet: the kind shows what that has brought, and calls back once.
     virtual void showProgress(Action<> done) { done(); }
@@ -113,11 +128,12 @@ public:
     std::shared_ptr<UDModification> intUserDataChange(const std::string& key, int value) const;
 
     GameParametersCollection getParameters() const; // the event's own
+    GameParametersCollection runParameters() const; // the same, but a run keeps those with which it began
     void saveEventProgress();
     // Of what a step of this run has earned: see Claim. "juiceBar.2027-02-05 12.3"
     std::string rewardMark(int step) const;
-    // What was changed by these is told once it is paid.
-    UDModifications progressChanges(int levelsProgress) const;
+    // What was changed by these is told once it is paid. `values` are others of its run that change with them, by their keys.
+    UDModifications progressChanges(int levelsProgress, const std::map<std::string, int>& values = {});
     void tellProgress(int before) { levelsProgressChanged_.raise(before); }
 
     int value() const override { return levelsProgress(); }
@@ -130,6 +146,7 @@ public:
 
 protected:
     static constexpr const char* startPopupKey = "startPopupShowed";
+    std::string key(const std::string& suffix) const { return name() + suffix; } // of a pref
 
     virtual bool startNewEvent(); // false: no run begins
     // Of a new run, in seconds; 0: as long as its window is open.
@@ -144,10 +161,22 @@ protected:
     virtual void showEnd(Action<> done) { done(); } // between the last reward and the summary
     // All that was reached and not paid yet; at the end of a run, too.
     virtual void payWhatIsDue(Action<> done) { done(); }
+    virtual bool isAnythingDue() const { return false; }
     virtual bool hasSummary() const { return doneInRun() > 0; } // who didn't take part reads none
 
     virtual bool loadEventProgress(); // false: it can't be read, and a new run begins
     virtual JSONNode writeProgress() const { return progress_; }
+    // Persistent prefs that belong to a run, by their whole names, and come with it to the player's other devices.
+    virtual std::vector<std::string> runPrefs() const;
+    // So much there is of what devices can earn side by side; loadEventProgress() reads it by sharedAmount().
+    virtual SharedRun::Amounts amounts(int levelsProgress) const { return {{levelsKey, levelsProgress}}; }
+    int sharedAmount(const std::string& name,
+                     int stored) const; // the latter is of a run that was stored without them
+    // Of a run that another device has stored. Levels that any device can win add up; else those of the run that is further count.
+    virtual int storedLevels(const SharedRun& run) const;
+    const SharedRun& run() const { return run_; }
+    int addedLevels(const SharedRun& run) const { return std::min(run.sum(levelsKey), maxProgress()); }
+    static constexpr const char* levelsKey = "levels";
 
     // In the lobby's queue, once: false when there is none. The safe one waits until the event is really active.
     bool addSafeIdleScenario(
@@ -157,13 +186,16 @@ protected:
     JSONNode progress_; // free for each kind; a run begins with a copy of the event's parameters
 
 private:
-    std::string key(const std::string& suffix) const { return name() + suffix; }
+    void giveWay();
+    std::string progressText(int levelsProgress, const std::map<std::string, int>& values = {});
     void endRun(Action<> done);
+    Steplet endUnseen();
     void sumUp(Action<> done, bool withWindow);
     void onTimer(ITimer*) { onTimeout(); }
 
     std::shared_ptr<NotScriptletTimer> timer_;
     DateTime endDateTime_;
+    SharedRun run_;
     bool isActive_ = false, isReallyActivated_ = false, isFinished_ = false;
     Ref<Scriptlet> endsIn_; // the lobby's queue that will end the run
     std::unique_ptr<AssetBundleLoader> assetBundleLoader_;

@@ -9,6 +9,7 @@
 #include "core/steplets/AppStateListener.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/Player.h"
+#include "data/prefs/PersistentPrefModel.h"
 #include "data/userdata/DelayedChanges.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
@@ -77,17 +78,40 @@ Steplet SinglePlayerEventManager::start() {
     ComponentProvider::registerComponent<ILevelTime>(this);
     listen(SceneLoaderManager::instance()->sceneLoaded, {this, &SinglePlayerEventManager::onSceneLoaded});
     listen(DateTimeProvider::onDateTimeChanged, {this, &SinglePlayerEventManager::followClock});
+    listen(Player::data()->changesReceived, {this, &SinglePlayerEventManager::followOtherDevices});
     if (auto program = D::i<AppStateListener>())
         listen(program->onApplicationPauseEvent, {this, &SinglePlayerEventManager::onPaused});
     onSceneLoaded();
 }
 
-// Those that ran when the game was closed go on, or end, if their time is up.
+// Those that ran when the game was closed go on, or end, if their time is up. Another device may have begun or ended some; each
+// event's own progress tells.
 void SinglePlayerEventManager::restore() {
     JSONNode saved;
     guarded([&] { saved = JSONNode::parse(D::i<IPersistentPrefs>()->getString(savedEndDates, "{}")); });
     for (auto& [name, end] : saved.members())
         activeEvents_[name] = parseDateTime(end.value()).value_or(DateTime());
+    for (auto& event : events_) {
+        auto run = event->storedRun();
+        if (run && run->isOver) activeEvents_.erase(event->name());
+        if (!run || run->isOver) continue;
+        activeEvents_[event->name()] = run->until;
+        if (event->levelsProgress() < 0) event->followOtherDevices();
+    }
+}
+
+void SinglePlayerEventManager::followOtherDevices(const UDModifications& changes) {
+    std::set<std::string> prefs;
+    for (auto& change : changes)
+        if (change->modelType == &Type::of<PersistentPrefModel>()) prefs.insert(change->model_name_id);
+    for (auto& extension : extensions_) extension->followOtherDevices(prefs);
+    auto changed = events_;
+    std::erase_if(changed, [&](auto& event) { return !prefs.contains(event->progressPref()); });
+    if (changed.empty()) return;
+    for (auto& event : changed) guarded([&] { event->followOtherDevices(); });
+    restore();
+    if (!BaseSinglePlayerEvent::isOnIsland()) return saveActiveEvents();
+    beginWhatIsDue();
 }
 
 void SinglePlayerEventManager::onSceneLoaded() {
@@ -112,7 +136,18 @@ void SinglePlayerEventManager::followClock() {
     saveActiveEvents();
 }
 
+void SinglePlayerEventManager::followCalendar() {
+    for (auto& event : events_) {
+        auto run = event->storedRun();
+        if (!run || run->isOver || !run->isOfCalendar || run->from > DateTimeProvider::now()) continue;
+        auto window = calendar_->getWindowOfRun(event->name(), run->from);
+        if (!window || window->end == run->until) continue;
+        if (event->moveEnd(window->end)) activeEvents_[event->name()] = window->end;
+    }
+}
+
 void SinglePlayerEventManager::activationPass() {
+    guarded([&] { followCalendar(); });
     for (auto& [name, end] : std::map(activeEvents_)) {
         auto event = getEventByName(name);
         if (event && !event->isActive() && event->isReadyToActivate()) {
@@ -138,7 +173,7 @@ void SinglePlayerEventManager::planReminders() const {
             auto seconds = [&](DateTime moment) {
                 return std::chrono::duration_cast<std::chrono::seconds>(moment - now).count();
             };
-            if (event->whyIsNotReadyLog().empty())
+            if (event->whyIsNotReadyLog().empty() && event->whyNoneBegins().empty())
                 Reminders::plan(reminder.name, seconds(from) + reminder.delay, seconds(window->end));
             else
                 Reminders::cancel(reminder.name);
@@ -161,10 +196,11 @@ void SinglePlayerEventManager::tellWhyNot(const BaseSinglePlayerEvent& event) {
                       LogType::Warning);
 }
 
-void SinglePlayerEventManager::tryActivateEvent(const EventRef& event, DateTime end) {
+void SinglePlayerEventManager::tryActivateEvent(const EventRef& event, DateTime end,
+                                                std::optional<DateTime> begin) {
     if (event->isActive()) return;
     if (!event->isReadyToActivate()) return tellWhyNot(*event);
-    event->activate(end);
+    event->activate(end, begin);
     if (!event->isActive()) return;
     activeEvents_[event->name()] = event->endDateTime();
     saveActiveEvents();

@@ -24,7 +24,8 @@ public:
     const std::vector<std::unique_ptr<BaseSinglePlayerEventGroup>>& groups() const { return groups_; }
     const SinglePlayerEventsCalendar& calendar() const { return *calendar_; }
 
-    void tryActivateEvent(const EventRef& event, DateTime end); // only if it is ready
+    // Only if it is ready. `begin` is that of its window in the calendar.
+    void tryActivateEvent(const EventRef& event, DateTime end, std::optional<DateTime> begin = {});
     void tryDeactivateEvent(EventRef event);
 
     bool canBePlayed() const override { return bool(eventWithLevels()); }
@@ -49,6 +50,8 @@ private:
     void beginWhatIsDue();
     void followClock();
     void activationPass();
+    void followCalendar();
+    void followOtherDevices(const UDModifications& changes);
     void restore();
     void saveActiveEvents();
     void planReminders() const;

@@ -32,13 +32,18 @@ void SinglePlayerEventManagerChainsController::init(SinglePlayerEventManager& ma
             {this, &SinglePlayerEventManagerChainsController::startChainTimeoutOnEventDeactivate});
         manager.addEvent(event);
     }
+    readChainSettings();
+}
+
+void SinglePlayerEventManagerChainsController::readChainSettings() {
     guarded(
         [&] { chainSettings_ = JSONNode::parse(D::i<IPersistentPrefs>()->getString(settingsKey, "{}")); });
-    auto place = std::ranges::find(calendar.chainInfos(), chainSettings_["name"].value(), &ChainInfo::name);
-    if (place == calendar.chainInfos().end())
+    auto& infos = calendar_->chainInfos();
+    auto place = std::ranges::find(infos, chainSettings_["name"].value(), &ChainInfo::name);
+    if (place == infos.end())
         setupChainSettings(0);
     else
-        chainSettings_["index"] = std::to_string(place - calendar.chainInfos().begin());
+        chainSettings_["index"] = std::to_string(place - infos.begin());
 }
 
 int SinglePlayerEventManagerChainsController::setupChainSettings(int index) {

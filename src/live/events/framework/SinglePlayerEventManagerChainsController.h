@@ -14,10 +14,14 @@ public:
 
     void init(SinglePlayerEventManager& manager, const SinglePlayerEventsCalendar& calendar) override;
     void tryActivateEvents() override;
+    void followOtherDevices(const std::set<std::string>& prefs) override {
+        if (prefs.contains(settingsKey)) readChainSettings();
+    }
     static void describe(Describe<SinglePlayerEventManagerChainsController>&);
 
 private:
     int setupChainSettings(int index); // the pause before that event, in seconds
+    void readChainSettings();
     void saveChainSettings() const;
     bool isPausing();
     void tryAddEventInChain();

@@ -29,6 +29,12 @@ bool SinglePlayerEventWithLevelsPack::startNewEvent() {
     return SinglePlayerEventWithSubTargets::startNewEvent();
 }
 
+std::vector<std::string> SinglePlayerEventWithLevelsPack::runPrefs() const {
+    auto prefs = SinglePlayerEventWithSubTargets::runPrefs();
+    prefs.push_back(key(episodeKey));
+    return prefs;
+}
+
 void SinglePlayerEventWithLevelsPack::prepare() {
     if (!isActive() || unpacking_) return;
     unpacking_ = CommonAssetBundleManager::instance()->loadAssetFromBundle<BundledLevelsPack>(levels);

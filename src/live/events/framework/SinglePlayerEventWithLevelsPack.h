@@ -33,6 +33,7 @@ protected:
     static constexpr const char* episodeKey = "CurrentEpisodeIndex";
 
     bool startNewEvent() override;
+    std::vector<std::string> runPrefs() const override;
     void prepare() override; // unpacks the levels
 
 private:

@@ -27,13 +27,30 @@ bool SinglePlayerEventWithSubTargets::startNewEvent() {
     return RuxaBaseSinglePlayerEvent::startNewEvent();
 }
 
+std::vector<std::string> SinglePlayerEventWithSubTargets::runPrefs() const {
+    auto prefs = RuxaBaseSinglePlayerEvent::runPrefs();
+    prefs.push_back(key(lastRewardedKey));
+    return prefs;
+}
+
 // The game may have ended between the last reward and the end of the run.
 void SinglePlayerEventWithSubTargets::onReallyActivated() {
     RuxaBaseSinglePlayerEvent::onReallyActivated();
     if (isReallyActivated() && !isFinished() && lastRewardedLevel() == maxProgress()) onAllWon();
 }
 
+// A product that was taken out while the game runs comes back with a later start.
 const RewardSettings* SinglePlayerEventWithSubTargets::dueReward() const {
+    auto reward = nextReward();
+    return reward && reward->product() ? reward : nullptr;
+}
+
+bool SinglePlayerEventWithSubTargets::deactivate() {
+    if (isFinished() && nextReward() && !dueReward()) return false;
+    return RuxaBaseSinglePlayerEvent::deactivate();
+}
+
+const RewardSettings* SinglePlayerEventWithSubTargets::nextReward() const {
     int paid = lastRewardedLevel(), reached = levelsProgress();
     for (auto& reward : subRewards)
         if (reward.levelProgress > paid && reward.levelProgress <= reached) return &reward;
@@ -44,7 +61,7 @@ bool SinglePlayerEventWithSubTargets::receiveCurrentReward() {
     auto reward = dueReward();
     if (!reward) return false;
     Claim claim{.mark = rewardMark(reward->levelProgress),
-                .together = {intUserDataChange(lastRewardedKey, reward->levelProgress)}};
+                .together = progressChanges(levelsProgress(), {{lastRewardedKey, reward->levelProgress}})};
     if (!Claims::pay(*reward->product(), claim)) return false;
     if (reward->levelProgress == maxProgress() && !isFinished()) onAllWon();
     return true;
@@ -62,8 +79,8 @@ void SinglePlayerEventWithSubTargets::showCurrentReward(const Ref<SceneNode>& bl
 UDModifications SinglePlayerEventWithSubTargets::whatItGave() const {
     UDModifications all;
     for (auto& reward : subRewards)
-        if (reward.levelProgress <= lastRewardedLevel())
-            std::ranges::copy(reward.product()->applicableModifications(), std::back_inserter(all));
+        if (auto product = reward.levelProgress <= lastRewardedLevel() ? reward.product() : nullptr)
+            std::ranges::copy(product->applicableModifications(), std::back_inserter(all));
     return all;
 }
 

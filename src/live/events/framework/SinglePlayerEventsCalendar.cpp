@@ -62,6 +62,19 @@ std::string SinglePlayerEventsCalendar::getFeast(DateTime now) const {
     return feast == eventInfos_.end() ? "" : (*feast)->name;
 }
 
+// Who has exchanged its start and its end, and sees that later, has the run begin at the end of the right window.
+std::optional<EventWindow> SinglePlayerEventsCalendar::getWindowOfRun(const std::string& name,
+                                                                      DateTime begun) const {
+    std::optional<EventWindow> around;
+    for (auto& info : eventInfos_) {
+        if (info->name != name) continue;
+        auto window = info->windowFor(begun - std::chrono::milliseconds(1));
+        if (window.start == begun) return window;
+        if (window.start < begun) around = window;
+    }
+    return around;
+}
+
 std::optional<EventWindow> SinglePlayerEventsCalendar::getNearestWindowForEvent(const std::string& name,
                                                                                 DateTime now) const {
     std::optional<EventWindow> nearest;

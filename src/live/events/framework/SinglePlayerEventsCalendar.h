@@ -36,6 +36,8 @@ public:
     Windows getActiveEvents(DateTime now) const;
     // The one whose days these are, whoever may take part; empty: none.
     std::string getFeast(DateTime now) const;
+    // In which a run has begun that began then, also if the window was another one at that time. None: it's gone.
+    std::optional<EventWindow> getWindowOfRun(const std::string& name, DateTime begun) const;
     std::optional<EventWindow> getNearestWindowForEvent(const std::string& name, DateTime now) const; // ahead
     std::optional<DateTime> getNearestStartDateTimeForEvent(const std::string& name, DateTime now) const;
     const std::vector<ChainInfo>& chainInfos() const { return chainInfos_; }

@@ -14,7 +14,7 @@ void SinglePlayerManagerCalendarExtension::tryActivateEvents() {
     for (auto& [name, window] : active) {
         auto event = manager_->getEventByName(name);
         if (event && !event->hasRunIn(window) && event->eventGroup->checkPriorityInGroup(event, active))
-            manager_->tryActivateEvent(event, window.end);
+            manager_->tryActivateEvent(event, window.end, window.start);
     }
 }
 

@@ -16,7 +16,8 @@ public:
         manager_ = &manager;
         calendar_ = &calendar;
     }
-    virtual void tryActivateEvents() = 0; // begins what should run now
+    virtual void tryActivateEvents() = 0;                                      // begins what should run now
+    virtual void followOtherDevices(const std::set<std::string>& /*prefs*/) {} // they have changed these
 
 protected:
     SinglePlayerEventManager* manager_ = nullptr;

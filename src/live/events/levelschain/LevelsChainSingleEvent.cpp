@@ -17,7 +17,7 @@ DESCRIBE(LevelsChainSingleEvent) {
 }
 
 void LevelsChainSingleEvent::init() {
-    auto parameters = getParameters();
+    auto parameters = runParameters();
     std::string bundle = parameters.getString("bundle", name()), path = parameters.getString("path");
     auto link = [&](const char* key, const char* usual) {
         std::string asset = parameters.getString(key, usual);
@@ -46,6 +46,12 @@ void LevelsChainSingleEvent::init() {
 bool LevelsChainSingleEvent::startNewEvent() {
     setLastShownLevel(-1, -1);
     return SinglePlayerEventWithLevelsPack::startNewEvent();
+}
+
+std::vector<std::string> LevelsChainSingleEvent::runPrefs() const {
+    auto prefs = SinglePlayerEventWithLevelsPack::runPrefs();
+    for (auto* suffix : {lastShownKey, lastToldKey}) prefs.push_back(key(suffix));
+    return prefs;
 }
 
 void LevelsChainSingleEvent::onReallyActivated() {

@@ -49,6 +49,7 @@ public:
 
 protected:
     bool startNewEvent() override;
+    std::vector<std::string> runPrefs() const override;
     void onReallyActivated() override;
     void openRewardPopup(Action<> onClosed) override; // on the map, or wherever the player is
 

@@ -1,5 +1,6 @@
 #include "live/events/levelschain/SingleEventsLobby.h"
 
+#include "app/login/OperationAllowanceContainer.h"
 #include "app/scenes/LoadingScreen.h"
 #include "core/i18n/Localization.h"
 #include "core/ports/ILobbyCycleController.h"
@@ -32,12 +33,14 @@ DESCRIBE(SingleEventsLobby) {
 
 void SingleEventsLobby::onEnable() {
     if (auto backButton = D::i<IBackButtonReceiversRegistrator>()) backButton->registerReceiver(this);
+    if (auto allowance = D::i<OperationAllowanceContainer>()) sync_ = allowance->holdServerSync();
     startSteplet(open());
 }
 
 void SingleEventsLobby::onDisable() {
     if (auto backButton = D::i<IBackButtonReceiversRegistrator>()) backButton->unregisterReceiver(this);
     haste_.release();
+    sync_.release();
 }
 
 void SingleEventsLobby::openInfo() {

@@ -36,7 +36,7 @@ private:
 
     Ref<LevelsChainSingleEvent> event_;
     Ref<LevelsChainSingleEventView> view_;
-    Lock haste_;
+    Lock haste_, sync_;
 };
 
 }

@@ -11,7 +11,7 @@ DESCRIBE(LuckyHours) { d.base<RuxaBaseSinglePlayerEvent>(); }
 
 std::vector<std::string> LuckyHours::whyIsNotReadyLog() const {
     auto missing = RuxaBaseSinglePlayerEvent::whyIsNotReadyLog();
-    if (!getParameters().hasKey(goldKey)) missing.push_back("It has no factor.");
+    if (!runParameters().hasKey(goldKey)) missing.push_back("It has no factor.");
     return missing;
 }
 

@@ -87,7 +87,19 @@ bool PiggyBankController::startNewEvent() {
 bool PiggyBankController::loadEventProgress() {
     if (!RuxaBaseSinglePlayerEvent::loadEventProgress()) return false;
     readSettings();
+    D::i<IPersistentPrefs>()->setInt(key(goldKey),
+                                     std::min(sharedAmount(goldKey, gold()), sold() + maxProgress_));
     return maxProgress_ > 0;
+}
+
+std::vector<std::string> PiggyBankController::runPrefs() const {
+    auto prefs = RuxaBaseSinglePlayerEvent::runPrefs();
+    for (auto* suffix : {goldKey, numberKey}) prefs.push_back(key(suffix));
+    return prefs;
+}
+
+SharedRun::Amounts PiggyBankController::amounts(int levelsProgress) const {
+    return {{levelsKey, levelsProgress}, {goldKey, gold()}};
 }
 
 void PiggyBankController::readSettings() {

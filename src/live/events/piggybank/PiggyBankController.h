@@ -43,6 +43,9 @@ public:
 protected:
     bool startNewEvent() override;
     bool loadEventProgress() override;
+    std::vector<std::string> runPrefs() const override;
+    SharedRun::Amounts amounts(int levelsProgress) const override;
+    int storedLevels(const SharedRun& run) const override { return run.sum(levelsKey); }
     bool hasSummary() const override { return !isOpened() && currentProgress() > 0; }
 
 private:

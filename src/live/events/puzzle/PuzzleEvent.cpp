@@ -9,6 +9,12 @@ bool PuzzleEvent::startNewEvent() {
     return SinglePlayerEventWithLevelsPack::startNewEvent();
 }
 
+std::vector<std::string> PuzzleEvent::runPrefs() const {
+    auto prefs = SinglePlayerEventWithLevelsPack::runPrefs();
+    prefs.push_back(key(lastShownKey));
+    return prefs;
+}
+
 void PuzzleEvent::doNonRewardAction(Action<> done) {
     if (isWin())
         openEventPopup(mainPopupName, std::move(done));

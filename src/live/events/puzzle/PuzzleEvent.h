@@ -18,6 +18,7 @@ public:
 
 protected:
     bool startNewEvent() override;
+    std::vector<std::string> runPrefs() const override;
     void onAllWon() override {}
     bool hasSummary() const override { return levelsProgress() > 0 && levelsProgress() < maxProgress(); }
     void doNonRewardAction(Action<> done) override;

@@ -20,6 +20,11 @@ DESCRIBE(SkyRaceController) {
     d.field("preFinishBotLvlsTreshold", &SkyRaceController::preFinishBotLvlsTreshold);
 }
 
+std::vector<std::string> SkyRaceController::prefs() {
+    return {opponentsKey, winnersKey, gotRewardKey, SkyRaceOpponentsProfiles::namesKey,
+            SkyRaceOpponentsProfiles::avatarsKey};
+}
+
 void SkyRaceController::onCreate() {
     ComponentProvider::registerComponent<SkyRaceController>(this);
     raceEvent->raceActivatedEvent.add({this, &SkyRaceController::init});
@@ -29,7 +34,7 @@ void SkyRaceController::onCreate() {
 void SkyRaceController::onDestroy() { forgetRace(); }
 
 bool SkyRaceController::checkContent() {
-    if (!raceEvent->getParameters().count()) return false; // nobody wants a race
+    if (!raceEvent->runParameters().count()) return false; // nobody wants a race
     try {
         rewardsController->init();
         if (!rewardsController->getRewardByPlaceIndx(placesWithReward - 1))
@@ -201,6 +206,7 @@ void SkyRaceController::trySaveWinner(const SkyRacePlayerData& racer) {
     std::string stored;
     for (auto& winner : winners_) stored += Text::format("{0},{1};", winner.playerName, winner.playerPlace);
     D::i<IPersistentPrefs>()->setString(winnersKey, stored);
+    if (raceEvent->isActive()) raceEvent->saveEventProgress();
 }
 
 // After the first three nobody has to hurry any more.

@@ -30,7 +30,8 @@ public:
     // The last animal hurries, until it is so many points from the clouds.
     int preFinishBotLvlsTreshold = 3;
 
-    bool checkContent(); // false: the race can't be flown, and the log says why
+    static std::vector<std::string> prefs(); // in which a race is stored
+    bool checkContent();                     // false: the race can't be flown, and the log says why
 
     // With a network only.
     void grantEventAccess();

@@ -32,6 +32,7 @@ bool SkyRaceEvent::isEventAccepted() const { return getGroupIntUserDataValue(acc
 
 void SkyRaceEvent::grantAccess() {
     setGroupIntUserDataValue(acceptedKey, 1);
+    saveEventProgress();
     notifySomethingHappened();
 }
 
@@ -39,6 +40,23 @@ bool SkyRaceEvent::startNewEvent() {
     setGroupIntUserDataValue(acceptedKey, -1);
     D::i<IPersistentPrefs>()->setString(name() + runKey, toText(DateTimeProvider::now(), "yyyy-MM-dd"));
     return SimpleSinglePlayerEvent::startNewEvent();
+}
+
+std::vector<std::string> SkyRaceEvent::runPrefs() const {
+    auto prefs = SimpleSinglePlayerEvent::runPrefs();
+    std::ranges::copy(SkyRaceController::prefs(), std::back_inserter(prefs));
+    prefs.push_back(key(runKey));
+    if (eventGroup) prefs.push_back(eventGroup->groupPrefPrefix + acceptedKey);
+    return prefs;
+}
+
+int SkyRaceEvent::storedLevels(const SharedRun& run) const {
+    return std::min(run.sum(levelsKey), node()->get<SkyRaceController>()->maxEventLvlsProgress);
+}
+
+void SkyRaceEvent::followOtherDevices() {
+    SimpleSinglePlayerEvent::followOtherDevices();
+    if (isReallyActivated()) raceActivatedEvent.raise();
 }
 
 std::string SkyRaceEvent::claimId(const std::string& step) const {
@@ -87,6 +105,8 @@ void SkyRaceEvent::payWhatIsDue(Action<> done) {
                                        done();
                                    }}});
 }
+
+bool SkyRaceEvent::isAnythingDue() const { return bool(node()->get<SkyRaceController>()->dueReward()); }
 
 // Whoever has opened his chest in the race's window knows it all.
 bool SkyRaceEvent::hasSummary() const {

@@ -24,6 +24,7 @@ public:
     int maxProgress() const override { return maxProgress_; }
     void showProgressExternal() override;
     bool isReadyToActivate() const override;
+    void followOtherDevices() override;
     void init() override;
     bool deactivate() override;
     void debugSetProgress(int progress) override;
@@ -31,8 +32,11 @@ public:
 
 protected:
     bool startNewEvent() override;
+    std::vector<std::string> runPrefs() const override;
+    int storedLevels(const SharedRun& run) const override;
     void onReallyActivated() override;
     void payWhatIsDue(Action<> done) override;
+    bool isAnythingDue() const override;
     bool hasSummary() const override;
     bool hasStart() const override { return isInternetAvailable() && SimpleSinglePlayerEvent::hasStart(); }
 

@@ -8,6 +8,8 @@ namespace game {
 
 class SkyRaceOpponentsProfiles : public Scriptlet {
 public:
+    static constexpr const char *namesKey = "skyRaceOpponentsNames", *avatarsKey = "skyRaceOpponentsAvatars";
+
     std::vector<std::string> opponentsNames; // keys of texts
     int maxUsersCount = 0;                   // with the player, who takes the first entry
 
@@ -18,8 +20,6 @@ public:
     static void describe(Describe<SkyRaceOpponentsProfiles>&);
 
 private:
-    static constexpr const char *namesKey = "skyRaceOpponentsNames", *avatarsKey = "skyRaceOpponentsAvatars";
-
     std::vector<std::string> load(const char* key, const std::vector<std::string>& source) const;
 };
 

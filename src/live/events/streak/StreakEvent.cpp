@@ -19,7 +19,7 @@ void StreakEvent::registerSelf() { ComponentProvider::registerComponent<StreakEv
 
 void StreakEvent::initBoosts() {
     auto models = D::i<AbstractGEManager>()->getModelManager();
-    for (auto& stage : getParameters().toJson("productNames").childs())
+    for (auto& stage : runParameters().toJson("productNames").childs())
         stages_.push_back({stage["boost"].value(), models->getModel<ProductModel>(stage["product"].value())});
 }
 
@@ -33,6 +33,12 @@ bool StreakEvent::startNewEvent() {
     tempProgress = levelStatusParameter = animTempProgress = 0;
     setIntUserDataValue(bestKey, 0);
     return RuxaBaseSinglePlayerEvent::startNewEvent();
+}
+
+std::vector<std::string> StreakEvent::runPrefs() const {
+    auto prefs = RuxaBaseSinglePlayerEvent::runPrefs();
+    prefs.push_back(key(bestKey));
+    return prefs;
 }
 
 std::shared_ptr<ProductModel> StreakEvent::getProduct(int stage) const {

@@ -43,6 +43,7 @@ public:
 
 protected:
     bool startNewEvent() override;
+    std::vector<std::string> runPrefs() const override;
     virtual void initBoosts(); // the stages
     virtual void registerSelf();
 

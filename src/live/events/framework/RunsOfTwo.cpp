@@ -1,0 +1,21 @@
+#include "data/sync/ProgressKnowledge.h"
+#include "live/events/framework/SharedRun.h"
+
+namespace game {
+
+namespace {
+
+// Two devices have changed the run of an event.
+class RunsOfTwo : public ProgressKnowledge {
+public:
+    std::optional<std::string> joinTexts(const std::string& pref, const std::string& later,
+                                         const std::string& earlier) const override {
+        return pref.ends_with("Progress") ? SharedRun::join(later, earlier) : std::nullopt;
+    }
+    static void describe(Describe<RunsOfTwo>&);
+};
+DESCRIBE(RunsOfTwo) { d.base<ProgressKnowledge>().creates<ProgressKnowledge>(); }
+
+}
+
+}

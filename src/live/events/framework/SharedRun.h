@@ -1,0 +1,48 @@
+// What all devices of a player know of one run of an event: the member "run" of its stored progress. Two of them may play on
+// side by side, and neither knows of the other until both have met the game server.
+//
+// Each device counts its changes and notes what it has brought in. So it can be told whether one text knows all of the other.
+// If neither does, what both have brought in adds up, and for all else the run that is further counts. A device that has brought
+// nothing in has no say: a run that began there because nobody knew better gives way.
+//
+//   "run": {"from": "2027-02-19 10:00:00", "until": "2027-02-22 10:00:00", "prefs": {"collectLastRewardedLevel": "3", …},
+//           "devices": {"5f0c…": {"changes": 12, "redBlock": 140, …}, …}, …}
+#pragma once
+
+#include "core/json/JSONNode.h"
+
+namespace game {
+
+struct SharedRun {
+    using Amounts = std::map<std::string, int>;
+    struct Device {
+        int changes = 0; // of what counts: a window that was seen is none
+        Amounts amounts = {};
+    };
+
+    DateTime from = {}, until = {};
+    DateTime before = {};      // when the run before it began, as far as the device knew that began this one
+    bool isOfCalendar = false; // which says when it ends, and may change its mind
+    bool isOver = false;       // all is paid
+    int far = 0;               // for comparing two states of one run
+    int saves = 0;             // likewise, where nothing else differs
+    std::map<std::string, std::string> prefs = {};
+    std::map<std::string, Device> devices = {}; // by name; without one: what the run began with
+
+    bool isSame(const SharedRun& other) const; // else one of them comes after the other
+    bool comesAfter(const SharedRun& other) const;
+    int sum(const std::string& amount) const;
+    // So much there is now; what others haven't brought in is of this device. `isChange`: also if it's as much as before.
+    void count(const Amounts& amounts, bool isChange = false);
+    void beginWith(const Amounts& amounts);
+
+    void addTo(JSONNode& progress) const;
+    static std::optional<SharedRun> of(const JSONNode& progress); // nothing: it was stored without one
+
+    // What two stored progresses become. Nothing: the later one counts.
+    static std::optional<std::string> join(const std::string& one, const std::string& other);
+    // The member of the prefs that no device may take back: the last reward that was paid.
+    static constexpr const char* paidKey = "LastRewardedLevel";
+};
+
+}
