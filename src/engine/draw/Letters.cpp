@@ -17,13 +17,17 @@ constexpr float far = 1e9f;
 // The squared distance from each place on a line to the nearest "start", whose own squares are given: the lowest of
 // the parabolas that stand there.
 void spread(float* line, int count, ptrdiff_t step) {
-    static thread_local std::vector<float> from, ends;
-    static thread_local std::vector<int> tops;
-    from.resize(count), ends.resize(count + 1), tops.resize(count);
+    static thread_local std::vector<float> lengths;
+    static thread_local std::vector<int> places;
+    lengths.resize(2 * count + 1), places.resize(count);
+    float *from = lengths.data(), *ends = from + count; // as plain pointers they stay in registers
+    int* tops = places.data();
     for (int i = 0; i < count; i++) from[i] = line[i * step];
+    if (std::all_of(from, from + count, [from](float n) { return n == from[0]; })) return;
     int last = 0;
     tops[0] = 0, ends[0] = -far, ends[1] = far;
     for (int i = 1; i < count; i++) {
+        if (from[i] == far) continue; // nothing is nearest to it
         auto meeting = [&](int top) {
             return (from[i] - from[top] + float(i * i - top * top)) / float(2 * (i - top));
         };

@@ -80,7 +80,10 @@ void LoginPopup::onConnect() {
     if (isBusy_ || isLeft() || !post) return;
     std::string island = post->islandName();
     bool isOther = !isConnected_ && !island.empty() && Text::lower(island) != Text::lower(name->text());
-    isOther&& agreed_ != name->text() ? ask(island) : send();
+    if (isOther && agreed_ != name->text())
+        ask(island);
+    else
+        send();
 }
 
 void LoginPopup::ask(const std::string& islandName) {

@@ -156,8 +156,10 @@ std::vector<std::string> ChanceLives::optionsOf(uint64_t number, Random& chance)
                                      "--seed",     std::to_string(number),
                                      "--data",     folder_ / std::to_string(number) / "phone"};
     if (!chance.range(0, 3)) options.insert(options.end(), {"--size", "1170x540", "--safe", "45,0,45,20"});
-    if (!arguments_.server.empty())
-        options.insert(options.end(), {"--server", arguments_.server, "--own-server", arguments_.ownServer});
+    if (arguments_.server.empty()) return options;
+    // One server of three takes its time.
+    options.insert(options.end(), {"--server", arguments_.server, "--own-server", arguments_.ownServer,
+                                   "--latency", number % 3 ? "0.05-0.4" : "0-20"});
     return options;
 }
 

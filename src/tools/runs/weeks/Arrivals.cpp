@@ -102,6 +102,7 @@ void Arrivals::look() {
 void Arrivals::onOpened(const Ref<Popup>& popup) {
     std::string name = popup->node()->name;
     windows_.insert(name);
+    noteResults(name);
     if (popup.as<DailyBonusPopup>()) came("parcels", bonusDay());
     if (popup.as<ExperienceMainPopup>()) {
         auto ranks = D::i<ExperienceController>();
@@ -225,9 +226,20 @@ void Arrivals::lookAtTournaments() {
 
 void Arrivals::onInvited(const std::string& tournament) { came("invitations", invitation + tournament); }
 
+// The board comes with the prize, too, which may be a visit before the league.
+void Arrivals::noteResults(const std::string& window) {
+    using States = BaseTournamentController::States;
+    auto manager = D::i<ITournamentsManager>();
+    if (!manager || !manager->isInited()) return;
+    for (auto& one : manager->tournamentControllers())
+        if (one->is(States::Rewarding) || one->is(States::LeagueUpdate))
+            page(results)[one->id() + " " + window] = 1;
+}
+
 void Arrivals::onCompleted(const TournamentEvent& tournament) {
     for (auto* window : {"TournamentBoard", "TournamentLeague"})
-        if (!windows_.contains(window)) miss(tournament.id + " ended without " + window);
+        if (!page(results).containsKey(tournament.id + " " + window))
+            miss(tournament.id + " ended without " + window);
     came("prizes", "the prize of " + tournament.id);
     page(groups).remove(tournament.id);
 }

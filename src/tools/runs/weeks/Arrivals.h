@@ -34,6 +34,7 @@ private:
     void askForTournaments();
     void onTournaments(const JSONNode& answer);
     void onInvited(const std::string& tournament);
+    void noteResults(const std::string& window);
     void onCompleted(const TournamentEvent& tournament);
     void lookAtRanks();
 
@@ -45,7 +46,7 @@ private:
     static std::string bonusDay();
 
     static constexpr const char *due = "due", *seen = "seen", *counts = "counts", *runs = "runs",
-                                *groups = "groups";
+                                *groups = "groups", *results = "results";
 
     const JSONNode pages_;
     bool isListening_ = false, hasAsked_ = false;

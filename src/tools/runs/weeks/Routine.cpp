@@ -5,9 +5,9 @@ namespace game {
 static const std::map<std::string, Routine>& all() {
     static const std::map<std::string, Routine> routines{
         {"looks", {}},
-        {"goesOn", {.staysInMemory = true, .goesOn = true}},
+        {"continues", {.staysInMemory = true, .goesOn = true}},
         {"hurries", {.isInHurry = true}},
-        {"leavesTask", {.leavesLastTask = true}},
+        {"postpones", {.leavesLastTask = true}},
         {"closes", {.closesAllAtOnce = true}},
     };
     return routines;
