@@ -247,8 +247,8 @@ TEST_F(EventFrameTest, aSummaryThatNeverFindsItsTurnHoldsNothingUp) {
     play.windows(12);
     play.bring(2000);
     play.fillOrders(3);
-    DateTimeProvider::setNow(at("2027-02-08 12:00"));
     for (int visit = 0; visit < 3; ++visit) {
+        DateTimeProvider::setNow(at("2027-02-08 12:00") + std::chrono::days(visit));
         Visit::instance()->allow(0);
         SceneLoaderManager::instance()->loadScene("Lobby");
         auto windows = play.windows(15);

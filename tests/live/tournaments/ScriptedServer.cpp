@@ -44,8 +44,9 @@ void ScriptedServer::reply(const Call& call, const std::string& text) {
 
 std::string ScriptedServer::process(const Call& call) {
     if (call.route == "/mobile/user-persistent-prefs") {
-        if (call.type == RequestType::PUT) prefs = call.data;
-        return prefs;
+        JSONNode all = JSONNode::parse(prefs);
+        if (call.type == RequestType::PUT) all.include(JSONNode::parse(call.data)); // what has changed
+        return prefs = all.toString();
     }
     if (call.route == pathOfTournaments)
         return isCounted ? "[]" : R"([{"id": ")" + id + R"(", "event_id": ")" + kind + "\"}]";

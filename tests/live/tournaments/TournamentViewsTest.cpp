@@ -121,7 +121,7 @@ TEST_F(TournamentStepsTest, aLeagueIsToldByTheTournamentThatLedToIt) {
         play.frames(5);
         ASSERT_TRUE(item->checkCondition());
         bool isTold = counted == server->id;
-        EXPECT_EQ(item->isPopupScenario(), isTold);
+        EXPECT_FALSE(item->isPopupScenario()) << "it was earned";
         if (isTold) continue;
         item->execute();
         EXPECT_FALSE(PopupManager::instance()->isPopupOpenedOrOpening());

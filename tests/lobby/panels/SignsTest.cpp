@@ -15,6 +15,7 @@
 #include "lobby/panels/LobbyIconContainerManager.h"
 #include "lobby/panels/LobbySettingsPanel.h"
 #include "lobby/panels/LobbyTopPanelController.h"
+#include "lobby/scenarios/Visit.h"
 #include "lobby/spare/AmuletAnnoncer.h"
 #include "lobby/spare/LobbyIconsSwitcher.h"
 #include "lobby/spare/ProductProvider.h"
@@ -217,6 +218,7 @@ TEST_F(SignsTest, whoKeepsLosingIsOfferedAnAmuletBeforeTheGoals) {
         std::optional<DateTime> lastPurchase() const override { return {}; }
     };
     ComponentProvider::registerComponent<ILevelsProfile>(std::make_shared<Loser>());
+    Visit::instance()->allow(0); // no other offer comes in between
     auto popups = PopupManager::instance();
     for (bool isOffered : {false, true, false}) { // at the 25th level, at the 26th, and there again
         if (isOffered || button()->lvlModel()->name() == "4") win(isOffered ? 1 : 21);

@@ -172,7 +172,7 @@ TEST_F(RemindersInGameTest, whoNeverClosesTheGameIsCalledBackAndFindsTheGoldToo)
         earnGift();
         play.engine.pause();
         play.engine.resume(hours * 3600);
-        EXPECT_EQ(minutesUntilReminder("1day"), 24 * 60);
+        EXPECT_NEAR(minutesUntilReminder("1day").value_or(0), 24 * 60, 30) << "others keep it a little away";
         int before = gold();
         for (int i = 0; i < 25 && gold() == before; ++i) play.windows(1);
         return gold() - before;

@@ -25,7 +25,7 @@ namespace game {
 static constexpr const char *progressKey = "Progress", *levelsProgressKey = "LevelsProgress",
                             *lastProgressKey = "LastProgress", *durationKey = "Duration",
                             *lastRunEndKey = "LastRunEnd", *endedKey = "Ended",
-                            *summaryWaitsKey = "SummaryWaits"; // for so many visits
+                            *summaryWaitsKey = "SummaryWaits"; // since that day, counted from 1970
 
 DESCRIBE(PushNotification) {
     d.field("name", &PushNotification::name).tag("names", "notifications");
@@ -280,15 +280,18 @@ Steplet BaseSinglePlayerEvent::endUnseen() {
 void BaseSinglePlayerEvent::markStartShown() { setIntUserDataValue(startPopupKey, 1); }
 
 // What was reached, a last word, the summary, and then the end. The summary is a window that nobody asked for: it may have to
-// wait for another visit. But the next event needs the place, so after two of them, or where none may come, there is none.
+// wait for another visit. But the next event needs the place, so after two days, or where none may come, there is none.
 void BaseSinglePlayerEvent::endRun(Action<> done) {
     payWhatIsDue({this, [this, done] {
                       auto queue = S::di<LobbyIdleScenario>();
-                      constexpr int mostWaits = 2;
-                      int waits = getIntUserDataValue(summaryWaitsKey, 0);
-                      bool hasWindow = hasSummary() && !loseEventPopupName.empty() && waits < mostWaits;
+                      constexpr int longest = 2;
+                      auto day = std::chrono::floor<std::chrono::days>(DateTimeProvider::now());
+                      int today = int(day.time_since_epoch().count());
+                      int since = getIntUserDataValue(summaryWaitsKey, 0);
+                      bool hasWindow =
+                          hasSummary() && !loseEventPopupName.empty() && (!since || today - since < longest);
                       if (!hasWindow || (queue && !queue->opensUnasked())) return sumUp(done, false);
-                      setIntUserDataValue(summaryWaitsKey, waits + 1);
+                      if (!since) setIntUserDataValue(summaryWaitsKey, today);
                       addSafeIdleScenario(
                           LobbyTurn::Over, [this](Action<> seen) { sumUp(std::move(seen), true); },
                           [this] { return isFinished_; });
