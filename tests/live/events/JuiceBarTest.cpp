@@ -181,4 +181,14 @@ TEST_F(JuiceBarTest, theIslandersSayHowItEnded) {
     }
 }
 
+TEST_F(JuiceBarTest, whoHasNeverHeardOfItHearsNothingOfItsEnd) {
+    PopupManager::instance()->openPopup("fm_GetLifesPopup");
+    game.seconds(1.5);
+    begin(0.001);
+    game.seconds(5);
+    PopupManager::instance()->closeActivePopup();
+    EXPECT_FALSE(hearTalk().starts_with("juicebar"));
+    EXPECT_FALSE(bar->isActive());
+}
+
 }

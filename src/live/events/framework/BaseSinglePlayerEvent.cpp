@@ -304,6 +304,7 @@ void BaseSinglePlayerEvent::sumUp(Action<> done, bool withWindow) {
                      if (isFinished_) readyToDeactivate.raise(this); // else another run has taken its place
                      done();
                  }};
+    if (!getIntUserDataValue(startPopupKey, 0) && !hasSummary()) return end(); // who has never heard of it
     showEnd({this, [=, this] { openEventPopup(withWindow && hasSummary() ? loseEventPopupName : "", end); }});
 }
 
