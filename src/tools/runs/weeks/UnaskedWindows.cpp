@@ -12,14 +12,24 @@ namespace game {
 
 void UnaskedWindows::look() {
     if (!Input::touches().empty() || Input::keyWentDown(Key::Back)) lastTouch_ = Time::real();
+    auto queue = S::di<LobbyIdleScenario>();
+    if (!queue || !queue->running()) isCounted_ = false;
 }
 
 void UnaskedWindows::onOpened(const Ref<Popup>& popup) {
     auto queue = S::di<LobbyIdleScenario>();
     if (!queue || DialogueManager::isConversationActive()) return;
-    auto& item = queue->running();
-    if (item ? item->isPopupScenario() : Time::real() - lastTouch_ > answering)
+    auto& item = queue->running(); // what is touched in its window may lead to others
+    if (item ? item->isPopupScenario() && !std::exchange(isCounted_, true)
+             : Time::real() - lastTouch_ > answering)
         names_.push_back(popup->node()->name);
+}
+
+// After half an hour another visit begins.
+void UnaskedWindows::onPutAway(double seconds) {
+    constexpr double anotherVisit = 1800;
+    lastTouch_ += seconds;
+    if (seconds >= anotherVisit) names_.clear();
 }
 
 std::string UnaskedWindows::complaint() const {

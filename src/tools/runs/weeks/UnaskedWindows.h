@@ -14,6 +14,7 @@ public:
     void look(); // once a frame
     void onOpened(const Ref<Popup>& popup);
     void onLevel() { names_.clear(); }
+    void onPutAway(double seconds); // the phone, with the next frame
 
     std::string complaint() const; // empty: there were not too many
 
@@ -22,6 +23,7 @@ private:
     static constexpr size_t most = 2;
     double lastTouch_ = -answering;
     std::vector<std::string> names_;
+    bool isCounted_ = false; // what the island opens now
 };
 
 }

@@ -6,6 +6,7 @@
 #include "core/registry/Subclasses.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "dialogue/running/DialogueManager.h"
+#include "engine/Engine.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/session/IGameSceneLoader.h"
@@ -72,6 +73,14 @@ void VisitBot::look() {
     if (isOver()) return;
     if (auto complaint = windows_.complaint(); !complaint.empty()) end(complaint);
     if (Time::real() - begin_ > longest) end("the visit never ends: " + whatIsSeen());
+}
+
+// That time is none in which the game has to go on.
+void VisitBot::putAway(double seconds) {
+    Engine::putAway(seconds);
+    windows_.onPutAway(seconds);
+    begin_ += seconds;
+    lastMove_ = Time::real() + seconds;
 }
 
 // Who has played enough doesn't begin another level, unless a lesson holds the window open.

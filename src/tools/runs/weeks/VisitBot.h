@@ -24,6 +24,7 @@ public:
 
     virtual void look();                                    // once a frame, before play()
     void checkTimes();                                      // nothing lasts longer than it should
+    void putAway(double seconds);                           // the phone, with the next frame
     int played() const { return played_; }                  // levels
     std::string whatIsWrong() const { return complaint(); } // empty: all is well
 
@@ -53,8 +54,8 @@ private:
     std::vector<std::shared_ptr<Habit>> habits_;
     UnaskedWindows windows_;
     Random chance_;
-    const double begin_ = Time::real(); // this and the next one in the game's real time
-    double lastMove_ = begin_;          // of the game
+    double begin_ = Time::real(); // this and the next one in the game's real time
+    double lastMove_ = begin_;    // of the game
     std::optional<double> leavingSince_;
     Ref<SceneNode> answered_; // the last window
     int closings_ = 0;        // of it

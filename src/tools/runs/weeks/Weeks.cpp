@@ -294,6 +294,8 @@ bool Weeks::play(Game& game, const Visit& visit) const {
         bot->look();
         if (game.books) game.books->look();
         bot->play();
+        if (game.books && game.server && !fate.range(0, 3000)) // in the middle of something
+            bot->putAway(fate.range(3., 3000.));
         game.step();
         bool isSaved = isOnDisk(folder_ / "ud.json", progress);
         if (isSaved && oneOf && !fate.range(0, oneOf)) kill(game.diary, bot->played());
