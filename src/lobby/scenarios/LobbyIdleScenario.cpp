@@ -85,10 +85,11 @@ void LobbyIdleScenario::onReturned() {
     if (!running_ && !isBusy()) reopen();
 }
 
-// How the last level ended was long ago.
+// How the last level ended was long ago. An event's map stays: the island opens anew when the player leaves it.
 void LobbyIdleScenario::reopen() {
     if (auto levels = LobbyToInGamePasser::instance()) levels->reset();
-    SceneLoaderManager::instance()->reloadScene();
+    auto island = ScenesContainer::instance()->getSceneDescription(SceneType::Lobby);
+    if (!island || SceneLoaderManager::activeScene() == island) SceneLoaderManager::instance()->reloadScene();
 }
 
 // Right after the start parcel, events and tournaments still find out what there is, and offers would overtake them.

@@ -2,19 +2,25 @@
 // the next event when it is due.
 //
 // All events run at once. At each stage the player's folder is kept, and the game goes on until it has nothing more to show. Who
-// starts from the kept folder has to arrive at the same, and sees no gift or summary again that was closed before.
+// starts from the kept folder has to arrive at the same, and sees no gift or summary again that was closed before. With a game server
+// in reach it's the same, also when its answers take up to 20 seconds.
 #include "core/ports/ILobbyCycleController.h"
+#include "core/ports/IServerApiManager.h"
 #include "data/entities/Player.h"
 #include "data/resources/ResourceModel.h"
 #include "engine/base/Files.h"
+#include "engine/base/Random.h"
 #include "engine/device/Device.h"
+#include "engine/libs/WebDelay.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/events/battlepass/BattlePassEvent.h"
 #include "live/events/episodes/EpisodesEvent.h"
 #include "live/events/skyrace/SkyRaceEvent.h"
 #include "live/events/streak/StreakEvent.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
+#include "net/CommonAuthorizationServerApi.h"
 #include "tests/support/EventPlay.h"
+#include "tests/support/GameServer.h"
 #include "tests/tools/life/PlayedGame.h"
 #include "tests/tools/life/Processes.h"
 
@@ -22,13 +28,44 @@ namespace game {
 
 namespace {
 
-class Events : public EventPlay {
+// The game server that a phone reaches, or none. What it knows lies in the phone's folder, so that it's kept with that.
+class Reach {
+public:
+    enum class Server { None, Near, Slow };
+
+protected:
+    Reach(const std::filesystem::path& folder, Server kind) : file_(folder / "server.json") {
+        if (kind == Server::None) return;
+        server_ = std::make_unique<GameServer>();
+        for (auto& change : JSONNode::parse(Files::read(file_).value_or("[]")).childs()) server_->add(change);
+        WebDelay::set([longest = kind == Server::Slow ? 20 : 0.4, chance = Random(1)]() mutable {
+            return chance.range(0., longest);
+        });
+    }
+    std::string address() const { return server_ ? server_->url() : ""; }
+    void saveServer() const {
+        if (server_) Files::replace(file_, server_->changes().toString());
+    }
+    // The log-in is through, and what the server knows is here.
+    bool hasHeardServer() const {
+        return !server_ ||
+               (serverApi<CommonAuthorizationServerApi>()->currentSessionState() == SessionState::Opened &&
+                !Player::data()->isServerSyncInProgress());
+    }
+
+private:
+    const std::filesystem::path file_;
+    std::unique_ptr<GameServer> server_;
+};
+
+class Events : public Reach, public EventPlay {
 public:
     enum class Stage { HalfWay, GiftDue, Won };
     using Windows = std::multiset<std::string>;
 
-    Events(const std::filesystem::path& folder, DateTime time)
-        : EventPlay(folder, toText(time, "yyyy-MM-dd HH:mm").c_str(), 60) {
+    Events(const std::filesystem::path& folder, DateTime time, Server server)
+        : Reach(folder, server),
+          EventPlay(folder, toText(time, "yyyy-MM-dd HH:mm").c_str(), 60, false, address()) {
         Device::facts().online = true;  // else there is no wind for the race
         Visit::instance()->allow(1000); // all that there is to see comes in one visit
         visit();
@@ -42,6 +79,7 @@ public:
         bool isSaved = false;
         Player::data()->whenSaved([&] { isSaved = true; });
         while (!isSaved) engine.frames(1);
+        saveServer();
     }
 
     // Reads and closes the windows that come, until nothing more does.
@@ -62,11 +100,11 @@ public:
         }
         EXPECT_TRUE(patience) << "something never ends";
     }
-    static bool isBusy() { // also with what is read beside the game
+    bool isBusy() const { // also with what is read beside the game
         auto isOnTheWay = [](auto& event) { return !event->isReallyActivated(); };
         return PopupManager::instance()->isPopupOpenedOrOpening() || S::di<LobbyIdleScenario>()->running() ||
                S::di<ILobbyCycleController>()->isSomethingHappening() ||
-               std::ranges::any_of(running(), isOnTheWay);
+               std::ranges::any_of(running(), isOnTheWay) || !hasHeardServer();
     }
 
     static void bring(const Ref<BaseSinglePlayerEvent>& event, Stage stage);
@@ -121,6 +159,7 @@ std::string Events::picture() {
 
 class EventRestartsTest : public testing::Test {
 protected:
+    using Server = Events::Server;
     using Stage = Events::Stage;
     struct Kept { // the folder root/<its place>; beside it stands what comes of it
         std::string stage;
@@ -153,7 +192,10 @@ protected:
         for (auto& window : kept.windows) text += window + " ";
         Files::replace(place(++count, ".txt"), text + "\n" + Events::picture());
     }
-    void startFrom(int number) const;
+    void live(Server server);     // and is kept at each stage
+    std::string whatCame() const; // after each stage, whatever the time
+    void startFrom(int number, Server server) const;
+    void startFromEach(std::initializer_list<Server> servers); // with one after the other
 
     const std::filesystem::path root = testing::TempDir() + "restarts-" + std::to_string(getpid()),
                                 folder = root / "player";
@@ -163,13 +205,23 @@ protected:
     int& whereGiftsAreDue = shared<int>();
 };
 
-void EventRestartsTest::startFrom(int number) const {
+std::string EventRestartsTest::whatCame() const {
+    std::string all;
+    for (int i = 1; i <= count; ++i) {
+        auto lines = Text::split(Files::read(place(i, ".txt")).value_or(""), "\n");
+        lines.erase(lines.begin() + 1);
+        all += Text::replace(Text::join(lines, "\n"), "explain ", ""); // of friends, who need a server
+    }
+    return all;
+}
+
+void EventRestartsTest::startFrom(int number, Server server) const {
     auto text = *Files::read(place(number, ".txt"));
     auto lines = Text::split(text, "\n");
     SCOPED_TRACE(lines[0]);
     Events::Windows expected;
     for (auto& window : Text::split(lines[2], " ")) expected.insert(window);
-    Events play(place(number), *parseDateTime(lines[1]));
+    Events play(place(number), *parseDateTime(lines[1]), server);
     std::vector<std::string> own; // windows that may come again
     for (auto& event : D::i<SinglePlayerEventManager>()->events())
         own.push_back(event->mainPopupName.substr(event->mainPopupName.find('/') + 1));
@@ -182,10 +234,10 @@ void EventRestartsTest::startFrom(int number) const {
     EXPECT_EQ(play.picture(), Text::join(std::vector(lines.begin() + 3, lines.end()), "\n"));
 }
 
-TEST_F(EventRestartsTest, eachEventGoesOnFromEachStageOfItsRun) {
+void EventRestartsTest::live(Server server) {
     auto endOfRun = at("2027-02-08 10:00");
     End end = runInProcess([&] {
-        Events play(folder, at("2027-02-05 12:00"));
+        Events play(folder, at("2027-02-05 12:00"), server);
         auto events = D::i<SinglePlayerEventManager>();
         for (auto& event : events->events()) {
             if (event->name() == "cascade") continue; // comes once the Captain's first list is over
@@ -208,7 +260,7 @@ TEST_F(EventRestartsTest, eachEventGoesOnFromEachStageOfItsRun) {
     // Time runs out for one after the other, while its window is open.
     end = runInProcess([&] {
         PlayedGame::copy(place(whereGiftsAreDue), folder);
-        Events play(folder, at("2027-02-08 10:00"));
+        Events play(folder, at("2027-02-08 10:00"), server);
         for (auto& event : play.running()) {
             event->openMainPopup();
             play.engine.seconds(2);
@@ -222,7 +274,9 @@ TEST_F(EventRestartsTest, eachEventGoesOnFromEachStageOfItsRun) {
         tellWhatComes({"all time runs out while the game is closed", at("2027-02-08 14:00"), seen});
     });
     ASSERT_EQ(end, End::Normal);
+}
 
+void EventRestartsTest::startFromEach(std::initializer_list<Server> servers) {
     std::deque<pid_t> starts;
     auto wait = [&] {
         EXPECT_EQ(endOf(starts.front()), End::Normal);
@@ -231,10 +285,26 @@ TEST_F(EventRestartsTest, eachEventGoesOnFromEachStageOfItsRun) {
     for (int i = 1; i <= count; ++i) {
         constexpr size_t atOnce = 4;
         if (starts.size() == atOnce) wait();
-        starts.push_back(beginProcess([&] { startFrom(i); }));
+        starts.push_back(beginProcess([&] { startFrom(i, servers.begin()[size_t(i) % servers.size()]); }));
     }
     while (!starts.empty()) wait();
     EXPECT_GT(count, 30);
+}
+
+TEST_F(EventRestartsTest, eachEventGoesOnFromEachStageOfItsRun) {
+    live(Server::None);
+    startFromEach({Server::None});
+}
+
+TEST_F(EventRestartsTest, eachEventGoesOnFromEachStageWithAServerInReach) {
+    live(Server::None);
+    auto alone = whatCame();
+    std::filesystem::remove_all(root);
+    seen.clear();
+    count = 0;
+    live(Server::Near);
+    EXPECT_EQ(whatCame(), alone);
+    startFromEach({Server::Near, Server::Slow}); // in turn
 }
 
 }

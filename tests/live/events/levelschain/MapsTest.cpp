@@ -102,6 +102,19 @@ TEST_F(MapsTest, threeWinsBringTalkAndGiftOnceEach) {
     EXPECT_EQ(PlayerWallet::of("horn")->balance(), balls + 1) << "nothing comes twice";
 }
 
+TEST_F(MapsTest, whoComesBackToOneFindsItAsItWas) {
+    begin();
+    map->goToSingleEventsScene();
+    watch();
+    game.seconds(1);
+    Ref<SingleEventsLobby> scene = Scenes::find<SingleEventsLobby>();
+    ASSERT_TRUE(scene);
+    game.pause();
+    game.resume(2 * 3600);
+    game.seconds(3);
+    EXPECT_TRUE(scene);
+}
+
 TEST_F(MapsTest, comeNextOnceAllOtherLevelsAreWon) {
     auto button = S::di<BigPlayButton>();
     button->setUp(nullptr, false);
