@@ -43,4 +43,6 @@ void OwnServer::followClock() {
     ahead_ = now;
     Files::replace(folder_ / clockFile, toText(DateTimeProvider::utcNow()));
 }
+
+void OwnServer::setFault(const std::string& fault) { Files::replace(folder_ / "fault.txt", fault); }
 }

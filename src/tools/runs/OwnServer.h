@@ -18,6 +18,7 @@ public:
     void watch(); // once a frame: the log says so when it has died
     // Where the game's time passes faster than the machine's, or jumps: the server's does so, too.
     void followClock();
+    void setFault(const std::string& fault); // one of the program's --fault, from the next request on
 
 private:
     const std::filesystem::path folder_;

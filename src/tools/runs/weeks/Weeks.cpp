@@ -32,6 +32,8 @@ static constexpr const char *startKey = "start", *killsKey = "kills", *buysKey =
 static constexpr const char *visitKey = "visit", *numberKey = "number", *brokenOffKey = "brokenOff",
                             *playedKey = "played";
 
+static constexpr int dayOffline = 2;
+
 // Options that the player's folder doesn't keep.
 static bool isOfEachRun(const Act& act) { return act.name == "reports" || act.name == "store"; }
 
@@ -266,6 +268,7 @@ std::optional<int> Weeks::start(Visit visit) const {
         DateTimeProvider::setUtcNow(diary[brokenOffKey].asDateTime());
     game.server = openServer(options, visit);
     bool cares = diary[routineKey].value().empty();
+    if (cares && game.server) game.server->setFault(visit.day() == dayOffline ? "error /" : "");
     if (cares && !isByChance(diary[buysKey].value()))
         game.books = std::make_shared<EventBooks>(diary["books"]);
     Scenes::load(Assets::load<Project>("project")->scenes.at(0));
@@ -282,7 +285,6 @@ std::optional<int> Weeks::start(Visit visit) const {
 
 // False, with the reason, when something is wrong with the game.
 bool Weeks::play(Game& game, const Visit& visit) const {
-    constexpr int dayOffline = 2;
     Device::facts().online = visit.day() != dayOffline || game.server; // though nobody answers
     auto bot = makeBot(visit, game.diary);
     int oneOf = game.diary[killsKey].asInt(); // so many saves is followed by a kill
