@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Who leaves levels behind for gold, buys whatever is offered and changes the phone in the middle gets to the story's last word.
+"""Who leaves levels behind for gold, buys whatever is offered, puts the phone away in the middle of anything and changes it on the
+way gets to the story's last word, also where the server takes its time.
 
     tests/spending_test.py build/game
 """
@@ -40,7 +41,7 @@ with tempfile.TemporaryDirectory() as folder:
     second.mkdir()
     (first / "server").rename(second / "server")
     connect(second, "2027-01-10 10:00", "ud.json.20*")  # its own progress, which gave way to the other phone's
-    ended = play(second, "--clock", "2027-01-10 11:00", *spend)
+    ended = play(second, "--clock", "2027-01-10 11:00", "--latency", "0.1-10", *spend)
 
 counts = [int(count) for run in (begun, ended) for count in re.findall(r"(\d+) levels left behind", run.stdout)]
 if ended.returncode or "day 12 six_oclock:" not in ended.stdout:

@@ -3,7 +3,9 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "engine/Engine.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "goods/billing/PurchaseJournal.h"
 #include "goods/billing/ToyStoreWindow.h"
@@ -21,6 +23,12 @@ void SpendingBot::play() {
         auto& level = *session->currentLvl();
         if (level.calcLvlNumber() % oneOf == 0 && ++losses_[level.title()] <= LosePopup::lossesUntilSkip)
             session->goToLose();
+    }
+    constexpr int framesOnTheWhole = 3000;
+    if (!fate_.range(0, framesOnTheWhole)) {
+        double seconds = fate_.range(3., 3000.);
+        Engine::putAway(seconds);
+        back_ = Time::real() + seconds;
     }
     StoryBot::play();
 }
