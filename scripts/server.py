@@ -75,6 +75,7 @@ FAULTS = {
     "stranger": "sends the changes of another player",
     "error": "answers everything with status 503",
     "unauthorised": "answers everything with status 401",
+    "overnight": "forgets all sessions when its date changes",
     "drip": "sends a byte every half second",
     "merging": "the same, and the log-in finds further progress of the player",
     "endless": "sends an answer without end",
@@ -270,6 +271,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
         way = self.server.delay() / 2  # there, and back
         time.sleep(way)
         with self.server.lock:
+            if fault == "overnight":
+                self.server.game.end_old_sessions()
             status, document = self.call(method, copy.deepcopy(sent))
             if fault == "twice":
                 status, document = self.call(method, sent)

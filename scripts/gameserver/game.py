@@ -43,6 +43,7 @@ class Game:
         self.players = {}  # by name
         self.sessions = {}  # the names of players and their devices, by token
         self.ended = set()  # tokens of the last calls of sessions
+        self.day = self.today()
         self.refresh()
 
     def refresh(self):
@@ -56,6 +57,14 @@ class Game:
     def faults(self):
         """A line for each thing that the folder's files name and nobody knows."""
         return self.tournaments.plan.faults() + self.network.faults() + mistakes.of_all(self.content)
+
+    def today(self):
+        return int(self.clock() // (24 * 3600))
+
+    def end_old_sessions(self):
+        """Those of another day."""
+        if self.day != self.today():
+            self.day, self.sessions = self.today(), {}
 
     def who_asks(self, kind, token):
         """The player or the account of that token, or None."""

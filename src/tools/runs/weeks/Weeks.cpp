@@ -268,7 +268,8 @@ std::optional<int> Weeks::start(Visit visit) const {
         DateTimeProvider::setUtcNow(diary[brokenOffKey].asDateTime());
     game.server = openServer(options, visit);
     bool cares = diary[routineKey].value().empty();
-    if (cares && game.server) game.server->setFault(visit.day() == dayOffline ? "error /" : "");
+    if (game.server)
+        game.server->setFault(!cares ? "overnight /" : visit.day() == dayOffline ? "error /" : "");
     if (cares && !isByChance(diary[buysKey].value()))
         game.books = std::make_shared<EventBooks>(diary["books"]);
     Scenes::load(Assets::load<Project>("project")->scenes.at(0));
