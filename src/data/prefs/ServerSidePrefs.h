@@ -4,7 +4,8 @@
 //   if (!D::i<ServerSidePrefs>()->data().getBool("goldenTicket")) …
 //
 // They are there once the player has logged in, and anew each time that the game is taken up again. What is set meanwhile is
-// read back at once, survives a restart, and is added to the server's values, which other devices change, too. When somebody else logs in, what the server hasn't learnt yet waits for its player.
+// read back at once, survives a restart, and is added to the server's values, which other devices change, too. When somebody
+// else logs in, what the server hasn't learnt yet waits for its player.
 #pragma once
 
 #include "core/ports/IAuthorizationServerApi.h"

@@ -2,8 +2,8 @@
 //
 //   if (OfferPace::canBuy(products) && pace->mayOpen(isNew)) …   then, when its window is there: pace->opened("cellar", isNew)
 //
-// One opens by itself in a visit. Between two that the player hasn't seen yet lie twenty hours. Beside the island there is one button for the chain of offers, which
-// has one at a time, and one for all others, which take turns.
+// One opens by itself in a visit. Between two that the player hasn't seen yet lie twenty hours. Beside the island there is one
+// button for the chain of offers, which has one at a time, and one for all others, which take turns.
 #pragma once
 
 #include "core/ports/IPersistentPrefs.h"

@@ -54,6 +54,14 @@ protected:
 
     ~TournamentStepsTest() override { std::filesystem::remove_all(folder); }
 
+    static Ref<SceneNode> openBoard(const TournamentPlay& play) {
+        AssetReference link(PopupsList::instance()->getInfoByName("TournamentBoard").link);
+        auto board = instantiate(link.asset<SceneNode>(), SceneNode::create("Popups"));
+        board->setActive(true);
+        board->get<TournamentLeaderboard>()->objectiveInit({Value(play.tournament())});
+        return board;
+    }
+
     const std::filesystem::path folder = "/dev/shm/tournament-steps-" + std::to_string(getpid());
     const std::shared_ptr<ScriptedServer> server = std::make_shared<ScriptedServer>();
 };
@@ -218,10 +226,7 @@ TEST_F(TournamentStepsTest, whoLooksAtTheBoardAtTheEndSeesTheResultsAndGetsTheCh
     TournamentPlay play(folder, server);
     play.seconds(2);
     auto popups = TestPopups::create();
-    AssetReference link(PopupsList::instance()->getInfoByName("TournamentBoard").link);
-    auto board = instantiate(link.asset<SceneNode>(), SceneNode::create("Popups"));
-    board->setActive(true);
-    board->get<TournamentLeaderboard>()->objectiveInit({Value(play.tournament())});
+    auto board = openBoard(play);
     auto scores = [&] {
         std::vector<std::string> texts;
         for (auto& row : board->allInChildren<TournamentPlayerBoardView>())
@@ -251,10 +256,7 @@ TEST_F(TournamentStepsTest, theBoardShowsThePlacesOfNowAndNobodyWithoutAName) {
     TournamentPlay play(folder, server);
     play.seconds(2);
     auto popups = TestPopups::create();
-    AssetReference link(PopupsList::instance()->getInfoByName("TournamentBoard").link);
-    auto board = instantiate(link.asset<SceneNode>(), SceneNode::create("Popups"));
-    board->setActive(true);
-    board->get<TournamentLeaderboard>()->objectiveInit({Value(play.tournament())});
+    auto board = openBoard(play);
     auto first = [&] {
         auto rows = board->allInChildren<TournamentPlayerBoardView>();
         return rows[0]->playerName->text + " " + rows[0]->scores->text;
