@@ -4,18 +4,23 @@
 
 namespace engine {
 
-namespace {
-
-// Repeats the outermost pixels in the border.
-void fillBorder(Bitmap& bitmap) {
-    for (int y = 0; y < bitmap.height; y++) {
-        bitmap.row(y)[-1] = bitmap.row(y)[0];
-        bitmap.row(y)[bitmap.width] = bitmap.row(y)[bitmap.width - 1];
+// Repeats the outermost pixels in the border, and looks where something is to be seen.
+void Bitmap::finish() {
+    for (int y = 0; y < height; y++) {
+        row(y)[-1] = row(y)[0];
+        row(y)[width] = row(y)[width - 1];
     }
-    std::copy_n(bitmap.row(0) - 1, bitmap.width + 2, bitmap.row(-1) - 1);
-    std::copy_n(bitmap.row(bitmap.height - 1) - 1, bitmap.width + 2, bitmap.row(bitmap.height) - 1);
-}
+    std::copy_n(row(0) - 1, width + 2, row(-1) - 1);
+    std::copy_n(row(height - 1) - 1, width + 2, row(height) - 1);
 
+    seen_.resize(size_t(height) + 1);
+    for (int y = -1; y < height; y++) {
+        auto isEmpty = [&](int x) { return (row(y)[x] | row(y + 1)[x]) == 0; };
+        int begin = -1, end = width + 1;
+        while (begin < end && isEmpty(begin)) begin++;
+        while (begin < end && isEmpty(end - 1)) end--;
+        seen_[size_t(y + 1)] = {begin, end};
+    }
 }
 
 Bitmap Bitmap::of(const Picture& picture, int left, int bottom, int width, int height) {
@@ -24,7 +29,7 @@ Bitmap Bitmap::of(const Picture& picture, int left, int bottom, int width, int h
         const Pixel* from = &picture.pixels()[size_t(bottom + y) * picture.width + left];
         row::multiplyAlpha(bitmap.row(y), reinterpret_cast<const uint32_t*>(from), width);
     }
-    fillBorder(bitmap);
+    bitmap.finish();
     return bitmap;
 }
 
@@ -33,7 +38,7 @@ Bitmap Bitmap::halved() const {
     Bitmap half((width + 1) / 2, (height + 1) / 2, 1);
     for (int y = 0; y < half.height; y++)
         row::read(half.row(y), *this, {1 << 16, (2 * y + 1) << 16, 2 << 16, 0}, half.width);
-    fillBorder(half);
+    half.finish();
     return half;
 }
 

@@ -7,6 +7,12 @@
 
 namespace engine {
 
+namespace row {
+struct Range {
+    int begin = 0, end = 0; // which doesn't belong to it
+};
+}
+
 class Bitmap {
 public:
     // A border can be written and read like other pixels, at -1 and at width or height.
@@ -25,10 +31,15 @@ public:
     const uint32_t* row(int y) const { return pixels_.data() + first_ + ptrdiff_t(y) * stride_; }
     int stride() const { return stride_; }
     size_t bytes() const { return pixels_.size() * sizeof(uint32_t); }
+    // Beside these columns the row and the one above it are empty. Needs a border.
+    row::Range seen(int y) const { return seen_[size_t(y + 1)]; }
 
 private:
+    void finish(); // when all pixels have been written
+
     int stride_, first_;
     std::vector<uint32_t> pixels_;
+    std::vector<row::Range> seen_;
 };
 
 }

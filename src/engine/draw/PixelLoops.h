@@ -19,6 +19,16 @@ inline Pixels load(const uint32_t* from) {
 }
 inline void store(uint32_t* to, Pixels pixels) { std::memcpy(to, &pixels, sizeof pixels); }
 
+using Pairs = long long __attribute__((vector_size(VECTOR_BYTES))); // of pixels
+constexpr long long alphas = 0xff000000ff000000;
+#if VECTOR_BYTES == 32
+inline bool isEmpty(Pixels p) { return __builtin_ia32_ptestz256((Pairs)p, (Pairs)p); }
+inline bool isOpaque(Pixels p) { return __builtin_ia32_ptestc256((Pairs)p, Pairs{} + alphas); }
+#else
+inline bool isEmpty(Pixels p) { return (((Pairs)p)[0] | ((Pairs)p)[1]) == 0; }
+inline bool isOpaque(Pixels p) { return (((Pairs)p)[0] & ((Pairs)p)[1] & alphas) == alphas; }
+#endif
+
 inline Parts split(Pixels p) {
     constexpr uint32_t evenBytes = 0x00ff00ff;
     return {(Lanes)(p & evenBytes), (Lanes)(p >> 8 & evenBytes)};
@@ -28,7 +38,12 @@ inline Pixels join(Parts p) { return (Pixels)p.even | (Pixels)p.odd << 8; }
 // The exact a * b / 255, rounded.
 inline Lanes times(Lanes a, Lanes b) {
     Lanes n = a * b + 128;
+#if VECTOR_BYTES == 32
+    using Signed = int16_t __attribute__((vector_size(VECTOR_BYTES)));
+    return (Lanes)__builtin_ia32_pmulhuw256((Signed)n, (Signed)(Lanes{} + 257)); // n * 257 >> 16
+#else
     return (n + (n >> 8)) >> 8;
+#endif
 }
 inline Parts times(Parts a, Parts b) { return {times(a.even, b.even), times(a.odd, b.odd)}; }
 
@@ -60,14 +75,10 @@ inline Pixels laid(Pixels to, Pixels from, const Parts* inks, bool adds, bool hi
                                           bool adds, bool hides) {
     int i = 0;
     for (; i + pixelsAtOnce <= count; i += pixelsAtOnce) {
-        uint64_t pairs[pixelsAtOnce / 2], any = 0, all = ~uint64_t(0);
-        std::memcpy(pairs, from + i, sizeof pairs);
-        for (uint64_t pair : pairs) any |= pair, all &= pair;
-        if (any == 0) continue;
-        constexpr uint64_t alphas = 0xff000000ff000000;
-        bool isHidden = hides && (all & alphas) == alphas;
-        store(to + i, isHidden ? laid(Pixels{}, load(from + i), inks, false, true)
-                               : laid(load(to + i), load(from + i), inks, adds, false));
+        Pixels above = load(from + i);
+        if (isEmpty(above)) continue;
+        store(to + i, hides && isOpaque(above) ? laid(Pixels{}, above, inks, false, true)
+                                               : laid(load(to + i), above, inks, adds, false));
     }
     for (; i < count; i++) to[i] = laid(Pixels{to[i]}, Pixels{from[i]}, inks, adds, false)[0];
 }
@@ -110,35 +121,41 @@ void mixRows(uint32_t* to, const uint32_t* low, const uint32_t* high, int count,
     for (; i < count; i++) to[i] = join(mix(split(Pixels{low[i]}), split(Pixels{high[i]}), share))[0];
 }
 
-// Reads pixels of a row, each mixed from two neighbours; there must be as many as go at once. `u` and `du` as those of a Walk.
+// Reads pixels of a row, each mixed from two neighbours; there must be as many as go at once. `u` and `du` as those of a Walk;
+// wide vectors find their pixels only with steps up to `longestStep`.
+constexpr int32_t longestStep = 0x20000;
 void readRow(uint32_t* to, const uint32_t* row, int32_t u, int32_t du, int count) {
-    using Pairs = uint64_t __attribute__((vector_size(VECTOR_BYTES)));
     Pixels steps;
     for (int i = 0; i < pixelsAtOnce; i++) steps[i] = uint32_t(i * du);
     for (int i = 0; i < count; i += pixelsAtOnce) {
         i = std::min(i, count - pixelsAtOnce); // the last ones may overlap those before
         int32_t start = u + i * du;
+#if VECTOR_BYTES == 32
+        const uint32_t* from = row + (start >> 16);
+        Pixels places = (steps + uint32_t(start & 0xffff)) >> 16;
+        Pixels left, right;
+        if (du <= 0x10000) {
+            left = __builtin_shuffle(load(from), places);
+            right = __builtin_shuffle(load(from + 1), places);
+        } else {
+            left = __builtin_shuffle(load(from), load(from + pixelsAtOnce), places);
+            right = __builtin_shuffle(load(from + 1), load(from + 1 + pixelsAtOnce), places);
+        }
+#else
         auto pair = [&](int number) {
-            uint64_t both;
+            long long both;
             std::memcpy(&both, row + ((start + number * du) >> 16), sizeof both);
             return both;
         };
-        uint64_t a = pair(0), b = pair(1), c = pair(2), d = pair(3);
-#if VECTOR_BYTES == 16
-        uint64_t any = a | b | c | d;
-        Pixels first = (Pixels)Pairs{a, b}, second = (Pixels)Pairs{c, d};
-        constexpr Pixels left{0, 2, 4, 6}, right{1, 3, 5, 7};
-#else
-        uint64_t e = pair(4), f = pair(5), g = pair(6), h = pair(7), any = a | b | c | d | e | f | g | h;
-        Pixels first = (Pixels)Pairs{a, b, e, f}, second = (Pixels)Pairs{c, d, g, h};
-        constexpr Pixels left{0, 2, 8, 10, 4, 6, 12, 14}, right{1, 3, 9, 11, 5, 7, 13, 15};
+        Pixels first = (Pixels)Pairs{pair(0), pair(1)}, second = (Pixels)Pairs{pair(2), pair(3)};
+        Pixels left = __builtin_shuffle(first, second, Pixels{0, 2, 4, 6});
+        Pixels right = __builtin_shuffle(first, second, Pixels{1, 3, 5, 7});
 #endif
-        if (any == 0) { // light and rings are mostly empty
+        if (isEmpty(left | right)) { // light and rings are mostly empty
             store(to + i, Pixels{});
             continue;
         }
         Lanes share = spread((steps + uint32_t(start)) >> 8 & 0xff);
-        store(to + i, join(mix(split(__builtin_shuffle(first, second, left)),
-                               split(__builtin_shuffle(first, second, right)), share)));
+        store(to + i, join(mix(split(left), split(right), share)));
     }
 }

@@ -44,31 +44,49 @@ void add(uint32_t* to, const uint32_t* from, int count) {
     usual::add(to + done, from + done, count - done);
 }
 
-// The walk along a row: first the two rows around it are mixed, then neighbours in the result.
-static void readLevel(uint32_t* to, const Bitmap& from, Walk walk, int count) {
+// The walk along a row, without what is empty at both ends: first the two rows around it are mixed, then neighbours in the
+// result.
+static Range readLevel(uint32_t* to, const Bitmap& from, Walk walk, int count) {
     int32_t u = walk.u - 0x8000, v = walk.v - 0x8000;
-    int first = u >> 16, length = ((u + (count - 1) * walk.du) >> 16) + 2 - first;
+    auto columnAt = [&](int step) { return (u + step * walk.du) >> 16; };
+    auto stepsTo = [&](int column) { return ((column << 16) - u + walk.du - 1) / walk.du; };
+    Range seen = from.seen(v >> 16);
+    int begin = columnAt(0) + 1 < seen.begin ? std::min(stepsTo(seen.begin - 1), count) : 0;
+    int end = columnAt(count - 1) >= seen.end ? std::max(stepsTo(seen.end), begin) : count;
+    if (begin == end) return {0, 0};
+    begin = std::min(begin, count - 4);
+    end = std::max(end, begin + 4);
+
+    int first = columnAt(begin), length = columnAt(end - 1) + 2 - first;
     static thread_local std::vector<uint32_t> buffer;
-    if (buffer.size() < size_t(length + 3)) buffer.resize(size_t(length + 3));
+    size_t room = size_t(length + 2 * wide::pixelsAtOnce); // some more than needed are loaded
+    if (buffer.size() < room) buffer.resize(room);
     uint32_t* row = buffer.data();
     const uint32_t *low = from.row(v >> 16) + first, *high = low + from.stride();
     uint32_t share = uint32_t(v) >> 8 & 0xff;
     int done = doneWide(length);
     if (done) wide::mixRows(row, low, high, done, share);
     usual::mixRows(row + done, low + done, high + done, length - done, share);
-    bool goesWide = isWide && count >= wide::pixelsAtOnce;
-    (goesWide ? wide::readRow : usual::readRow)(to, row - first, u, walk.du, count);
+    bool goesWide = isWide && end - begin >= wide::pixelsAtOnce && walk.du <= wide::longestStep;
+    (goesWide ? wide::readRow : usual::readRow)(to + begin, row - first, u + begin * walk.du, walk.du,
+                                                end - begin);
+    return {begin, end};
 }
 
-void read(uint32_t* to, const Bitmap& from, Walk walk, int count) {
+Range read(uint32_t* to, const Bitmap& from, Walk walk, int count) {
     if (count >= 4 && walk.dv == 0 && walk.du > 0) return readLevel(to, from, walk, count);
+    if (count >= 4 && walk.dv == 0 && walk.du < 0) { // mirrored
+        auto [begin, end] = readLevel(to, from, {walk.u + (count - 1) * walk.du, walk.v, -walk.du, 0}, count);
+        std::reverse(to, to + count);
+        return {count - end, count - begin};
+    }
     if (count < 4) {
         uint32_t four[4];
         for (int i = 0; i < count; i++) {
             read(four, from, {walk.u + i * walk.du, walk.v + i * walk.dv, 0, 0}, 4);
             to[i] = four[0];
         }
-        return;
+        return {0, count};
     }
 
     using namespace usual;
@@ -115,6 +133,7 @@ void read(uint32_t* to, const Bitmap& from, Walk walk, int count) {
                                split(__builtin_shuffle(a, b, Pixels{1, 3, 5, 7})),
                                spread(__builtin_shuffle(shareA, shareB, Pixels{0, 1, 4, 5})))));
     }
+    return {0, count};
 }
 
 void shade(uint32_t* pixels, int count, const std::array<float, 4>& first, const std::array<float, 4>& step) {

@@ -21,8 +21,8 @@ struct Walk {
     int32_t u, v, du, dv;
 };
 // Reads pixels along the walk, each mixed from its four neighbours. The walk may leave the picture by half a
-// pixel; a picture read this way has a border.
-void read(uint32_t* to, const Bitmap& from, Walk walk, int count);
+// pixel; a picture read this way has a border. Answers which pixels it has written; the others are empty.
+Range read(uint32_t* to, const Bitmap& from, Walk walk, int count);
 
 // Multiplies each pixel by an ink that runs evenly from one to the other; parts are 0..1, r g b a.
 void shade(uint32_t* pixels, int count, const std::array<float, 4>& first, const std::array<float, 4>& step);

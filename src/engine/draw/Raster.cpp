@@ -45,17 +45,17 @@ bool isUprightBox(std::span<const Vec2> c) {
     return c.size() == 4 && c[0].x == c[3].x && c[1].x == c[2].x && c[0].y == c[1].y && c[2].y == c[3].y;
 }
 
-void readRow(uint32_t* to, const Filling& filling, double x, double y, int count) {
-    const Bitmap& picture = *filling.picture;
-    // Kept in the picture at both ends, and so in between.
-    auto fixed = [](double place, int size) { return int32_t(std::clamp(place, 0.0, double(size)) * 65536); };
+// Kept in the picture, in 1/65536 of its pixels.
+int32_t fixed(double place, int size) { return int32_t(std::clamp(place, 0.0, double(size)) * 65536); }
+
+// The way of a row through its picture: in it at both ends, and so in between.
+row::Walk walkOf(const Filling& filling, double x, double y, int count) {
+    int width = filling.picture->width, height = filling.picture->height;
     double last = x + count - 1;
-    int32_t u = fixed(filling.u.at(x, y), picture.width), v = fixed(filling.v.at(x, y), picture.height);
+    int32_t u = fixed(filling.u.at(x, y), width), v = fixed(filling.v.at(x, y), height);
     int steps = std::max(count - 1, 1);
-    row::read(to, picture,
-              {u, v, (fixed(filling.u.at(last, y), picture.width) - u) / steps,
-               (fixed(filling.v.at(last, y), picture.height) - v) / steps},
-              count);
+    return {u, v, (fixed(filling.u.at(last, y), width) - u) / steps,
+            (fixed(filling.v.at(last, y), height) - v) / steps};
 }
 
 void shadeRow(uint32_t* pixels, const std::array<Slope, 4>& shades, double x, double y, int count) {
@@ -75,23 +75,29 @@ void fillShape(Bitmap& to, const Box& clip, std::span<const Vec2> corners, const
     if (area.isEmpty()) return;
 
     static thread_local std::vector<uint32_t> buffer;
-    buffer.assign(area.right - area.left, whiteInk);
+    if (!filling.picture || buffer.size() < size_t(area.right - area.left))
+        buffer.assign(area.right - area.left, whiteInk);
     uint32_t* row = buffer.data();
     bool isUpright = isUprightBox(corners);
     int left = 0, right = 0;
+    row::Walk walk{};
     for (int y = area.bottom; y < area.top; y++) {
         if (!isUpright || y == area.bottom) {
             auto [from, until] = crossings(corners, y + 0.5);
             left = std::max(area.left, firstFrom(from));
             right = std::min(area.right, firstFrom(until));
+            if (filling.picture && left < right) walk = walkOf(filling, left + 0.5, y + 0.5, right - left);
+        } else if (filling.picture) {
+            walk.v = fixed(filling.v.at(left + 0.5, y + 0.5), filling.picture->height);
         }
         if (left >= right) continue;
+        row::Range seen{0, right - left};
         if (filling.picture)
-            readRow(row, filling, left + 0.5, y + 0.5, right - left);
+            seen = row::read(row, *filling.picture, walk, right - left);
         else if (filling.shades)
             std::fill_n(row, right - left, whiteInk);
         if (filling.shades) shadeRow(row, *filling.shades, left + 0.5, y + 0.5, right - left);
-        row::lay(to.row(y) + left, row, right - left, filling.ink);
+        row::lay(to.row(y) + left + seen.begin, row + seen.begin, seen.end - seen.begin, filling.ink);
     }
 }
 

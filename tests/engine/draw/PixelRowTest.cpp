@@ -47,12 +47,14 @@ TEST(PixelRow, laysEachPixelOverTheOneBelowWhateverTheirNumber) {
 }
 
 TEST(PixelRow, readsInARowWhatItReadsOneByOne) {
-    Bitmap picture(90, 3, 1);
-    for (int y = -1; y <= picture.height; ++y)
-        for (int x = -1; x <= picture.width; ++x) picture.row(y)[x] = someRow()[0];
-    for (int32_t step : {0x4321, 0x10000, 0x1e240})
+    Picture figure(90, 3); // in its middle; beside it the picture is empty
+    for (int y = 0; y < figure.height; ++y)
+        for (int x = 20 + 9 * y; x < 70; ++x)
+            figure.pixels()[size_t(y * figure.width + x)] = std::bit_cast<Pixel>(someRow()[0]);
+    Bitmap picture = Bitmap::of(figure, 0, 0, figure.width, figure.height);
+    for (int32_t step : {0x4321, 0x10000, 0x1e240, -0x4321, -0x1e240})
         for (int count = 1; count <= longest; ++count) {
-            row::Walk walk{0x8000, 0x15000, step, 0};
+            row::Walk walk{step > 0 ? 0x8000 : 89 << 16, 0x15000, step, 0};
             std::vector<uint32_t> together(longest), alone(longest);
             row::read(together.data(), picture, walk, count);
             for (int i = 0; i < count; ++i, walk.u += step) row::read(&alone[size_t(i)], picture, walk, 1);
