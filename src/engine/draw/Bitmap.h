@@ -18,7 +18,7 @@ public:
     // A border can be written and read like other pixels, at -1 and at width or height.
     Bitmap(int width = 0, int height = 0, int border = 0)
         : width(width), height(height), stride_(width + 2 * border), first_(border * stride_ + border),
-          pixels_(size_t(stride_) * (height + 2 * border)) {}
+          pixels_(size_t(stride_) * (height + 2 * border)), seen_(border ? size_t(height) + 2 : 0) {}
 
     // A part of a picture, with a border that repeats its outermost pixels.
     static Bitmap of(const Picture&, int left, int bottom, int width, int height);
@@ -32,10 +32,15 @@ public:
     int stride() const { return stride_; }
     size_t bytes() const { return pixels_.size() * sizeof(uint32_t); }
     // Beside these columns the row and the one above it are empty. Needs a border.
-    row::Range seen(int y) const { return seen_[size_t(y + 1)]; }
+    row::Range seen(int y) const {
+        row::Range low = seen_[size_t(y + 1)], high = seen_[size_t(y + 2)];
+        return {std::min(low.begin, high.begin), std::max(low.end, high.end)};
+    }
 
 private:
-    void finish(); // when all pixels have been written
+    // Make the border, when a row has been written and when all have.
+    void endRow(int y);
+    void end();
 
     int stride_, first_;
     std::vector<uint32_t> pixels_;
