@@ -208,6 +208,17 @@ TEST_F(EventFrameTest, whoSetsTheClockBackSeesTheRightTimesAtOnce) {
     EXPECT_LE(play.stall()->timer()->timeToStop(), 4 * 24 * 3600);
 }
 
+// They are short, and who was away for a quarter of an hour begins no new visit.
+TEST_F(EventFrameTest, goldenHoursThatBeginInTheBackgroundRunAtOnce) {
+    StallPlay play(folder, "2027-02-03 16:50", 36);
+    auto golden = play.event("luckyHours");
+    ASSERT_FALSE(golden->isActive());
+    play.engine.pause();
+    play.engine.resume(15 * 60);
+    play.engine.seconds(1);
+    EXPECT_TRUE(golden->isActive());
+}
+
 // Between two tasks of the story the Captain is away, who has a word to say about each of them.
 TEST_F(EventFrameTest, whoIsAwayHoldsNothingUp) {
     StallPlay play(folder, "2027-03-03 12:00", 79);
