@@ -150,6 +150,15 @@ static void takeElsewhere(const char* time, int times) {
     Player::data()->applyUDModifications(changes, {.serverSync = true, .timestampFromModification = true});
 }
 
+// On a desktop the game may stay open over night.
+TEST(DailyBonus, itsWindowComesByItselfToWhoLeftTheGameOpen) {
+    Mornings play("2027-02-01 07:20");
+    ASSERT_FALSE(PopupManager::instance()->activePopup());
+    play.engine.frames(45 * 60, 1);
+    ASSERT_TRUE(PopupManager::instance()->activePopup());
+    EXPECT_EQ(PopupManager::instance()->activePopup()->node()->name, "DailyBonus");
+}
+
 TEST(DailyBonus, whatAnotherDeviceTakesWhileTheWindowIsOpenComesOnce) {
     Mornings play;
     for (bool isHeardInTime : {true, false}) {
