@@ -108,7 +108,10 @@ Steplet LobbyIdleScenario::work() {
         while (queue_.empty()) co_yield nullptr;
         if (!isQuiet) co_yield waitForQuiet();
         isQuiet = false;
-        if (isStale_) reopen();
+        if (isStale_) {
+            reopen();
+            if (SceneLoaderManager::instance()->isLoading()) co_return; // what is due comes on the new island
+        }
         auto item = next();
         if (!item) continue;
         if (item->isPopupScenario()) {

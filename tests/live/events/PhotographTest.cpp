@@ -2,6 +2,7 @@
 #include "app/scenes/SceneLoaderManager.h"
 #include "core/log/DebugModel.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/puzzle/PuzzleEventMainPopup.h"
@@ -101,6 +102,21 @@ TEST_F(PhotographTest, eachLevelBringsAPieceAndSomeABoxAndTheWholeOneStaysUntilI
     event->timer()->endCountWithTimeout();
     game.seconds(6);
     EXPECT_FALSE(event->isActive());
+}
+
+// The window opens for what is still due.
+TEST_F(PhotographTest, whoseTimeIsOverHasAButtonThatLeadsOn) {
+    event->setLevelsProgress(3);
+    event->timer()->endCountWithTimeout();
+    for (int i = 0; i < 40 && !popup; ++i, game.seconds(0.5))
+        popup = PopupManager::instance()->activePopup().as<PuzzleEventMainPopup>();
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(popup->playLabel->text, Localization::get("good"));
+    game.seconds(14);
+    popup->playLabel->node()->parent()->get<Button>()->onClick.raise();
+    game.seconds(1);
+    auto next = PopupManager::instance()->activePopup();
+    EXPECT_EQ(next ? next->node()->name : "none", "PhotographSummary");
 }
 
 TEST_F(PhotographIconTest, opensTheWindowOnceForWhoeverHasNotDoneSo) {

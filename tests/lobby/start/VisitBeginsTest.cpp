@@ -52,6 +52,19 @@ TEST_F(VisitBeginsTest, whoComesBackFindsTheIslandOpenedAnewOnceAWindowIsClosed)
     EXPECT_EQ(visits, 2);
 }
 
+TEST_F(VisitBeginsTest, nothingBeginsAnyMoreOnAnIslandThatOpensAnew) {
+    popups().openPopup("GameExitPopup");
+    game->seconds(1);
+    putAway(2);
+    bool hasBegun = false;
+    S::di<LobbyIdleScenario>()->addHighPriorityScenario(std::make_shared<AsyncScenarioItem>(
+        LobbyTurn::Bought, [] { return true; }, [&](const Action<>&) { hasBegun = true; }));
+    popups().activePopup()->closePopup();
+    game->seconds(5);
+    EXPECT_EQ(visits, 1);
+    EXPECT_FALSE(hasBegun);
+}
+
 // In each frame around the moment in which the window comes.
 TEST_F(VisitBeginsTest, whoTouchesPlayOrBackAsAWindowComesGetsOneOfThem) {
     while (Player::level() < 12) { // the first ones have no window before them

@@ -46,7 +46,7 @@ void PuzzleEventMainPopup::setPopupView() {
     }
     placeChip(shown);
     bool isWhole = ePuzzle_->levelsProgress() >= ePuzzle_->maxProgress();
-    playLabel->text = Localization::get(isWhole ? "good" : "find_piece");
+    playLabel->text = Localization::get(isWhole || ePuzzle_->isFinished() ? "good" : "find_piece");
 }
 
 // At the end it lies beside the last level.
@@ -112,7 +112,7 @@ Steplet PuzzleEventMainPopup::playBoxes() {
 
 bool PuzzleEventMainPopup::onPlayButtonClicked() {
     if (isBusy()) return false;
-    bool isPlayable = ePuzzle_ && ePuzzle_->currentLevel();
+    bool isPlayable = ePuzzle_ && ePuzzle_->levelToPlay();
     if (isPlayable)
         ePuzzle_->runNextLevel();
     else
