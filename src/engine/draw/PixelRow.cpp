@@ -63,6 +63,9 @@ static Range readLevel(uint32_t* to, const Bitmap& from, Walk walk, int count) {
     if (buffer.size() < room) buffer.resize(room);
     uint32_t* row = buffer.data();
     const uint32_t *low = from.row(v >> 16) + first, *high = low + from.stride();
+    constexpr int ahead = 5, lineOfMemory = 16; // the processor doesn't foresee by itself where rows begin
+    const uint32_t* later = from.row(std::min((v >> 16) + ahead, from.height)) + first;
+    for (int i = 0; i < length; i += lineOfMemory) __builtin_prefetch(later + i);
     uint32_t share = uint32_t(v) >> 8 & 0xff;
     int done = doneWide(length);
     if (done) wide::mixRows(row, low, high, done, share);

@@ -77,7 +77,8 @@ void SoftPainter::resize(int width, int height) {
 
 void SoftPainter::begin(const Colour& background) {
     clip_ = {0, 0, width(), height()};
-    std::fill_n(screen_.row(0), size_t(width()) * height(), inkOf(background.withAlpha(1)));
+    std::vector<uint32_t> row(size_t(width()), inkOf(background.withAlpha(1)));
+    for (int y = 0; y < height(); y++) std::ranges::copy(row, screen_.row(y)); // faster than to fill it
 }
 
 void SoftPainter::end() {
