@@ -121,9 +121,9 @@ void mixRows(uint32_t* to, const uint32_t* low, const uint32_t* high, int count,
     for (; i < count; i++) to[i] = join(mix(split(Pixels{low[i]}), split(Pixels{high[i]}), share))[0];
 }
 
-// Reads pixels of a row, each mixed from two neighbours; there must be as many as go at once. `u` and `du` as those of a Walk;
-// wide vectors find their pixels only with steps up to `longestStep`.
-constexpr int32_t longestStep = 0x20000;
+constexpr int32_t longestStep = 0x20000; // with which wide vectors find their pixels
+
+// Reads pixels of a row, each mixed from two neighbours; there must be as many as go at once. `u` and `du` as those of a Walk.
 void readRow(uint32_t* to, const uint32_t* row, int32_t u, int32_t du, int count) {
     Pixels steps;
     for (int i = 0; i < pixelsAtOnce; i++) steps[i] = uint32_t(i * du);

@@ -136,6 +136,15 @@ TEST(DailyBonus, itsWindowComesOnceEachDayAlsoToWhoClosesIt) {
     EXPECT_EQ(opensAt("2027-02-03 09:00"), 1);
 }
 
+// On a desktop the game may stay open over night.
+TEST(DailyBonus, itsWindowComesByItselfToWhoLeftTheGameOpen) {
+    Mornings play("2027-02-01 07:20");
+    ASSERT_FALSE(PopupManager::instance()->activePopup());
+    play.engine.frames(45 * 60, 1);
+    ASSERT_TRUE(PopupManager::instance()->activePopup());
+    EXPECT_EQ(PopupManager::instance()->activePopup()->node()->name, "DailyBonus");
+}
+
 // What comes from the game server, as the other device has left it.
 static void takeElsewhere(const char* time, int times) {
     std::string stamp = Text::toText(at(time).time_since_epoch().count() / 1000);
@@ -148,15 +157,6 @@ static void takeElsewhere(const char* time, int times) {
         changes.back()->applyTime = TimeUtils::getUnixTimeStamp() + 1;
     }
     Player::data()->applyUDModifications(changes, {.serverSync = true, .timestampFromModification = true});
-}
-
-// On a desktop the game may stay open over night.
-TEST(DailyBonus, itsWindowComesByItselfToWhoLeftTheGameOpen) {
-    Mornings play("2027-02-01 07:20");
-    ASSERT_FALSE(PopupManager::instance()->activePopup());
-    play.engine.frames(45 * 60, 1);
-    ASSERT_TRUE(PopupManager::instance()->activePopup());
-    EXPECT_EQ(PopupManager::instance()->activePopup()->node()->name, "DailyBonus");
 }
 
 TEST(DailyBonus, whatAnotherDeviceTakesWhileTheWindowIsOpenComesOnce) {
