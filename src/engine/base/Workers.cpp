@@ -1,6 +1,7 @@
 #include "engine/base/Workers.h"
 
 #include "engine/base/Guard.h"
+#include "engine/base/Options.h"
 #include "engine/base/Stopwatch.h"
 
 #include <condition_variable>
@@ -29,11 +30,28 @@ struct Workers::Pool {
     bool isStopping = false;
     double secondsOnMainThread = 0;
 
+    const std::function<void(int)>* part = nullptr; // what share() does
+    int nextPart = 0, numParts = 0, runningParts = 0;
+    std::condition_variable partsDone;
+
+    void workOnParts(std::unique_lock<std::mutex>& lock) {
+        while (nextPart < numParts) {
+            int number = nextPart++;
+            runningParts++;
+            lock.unlock();
+            (*part)(number);
+            lock.lock();
+            if (--runningParts == 0) partsDone.notify_one();
+        }
+    }
+
     void work() {
         std::unique_lock lock(mutex);
         while (true) {
-            changed.wait(lock, [&] { return isStopping || !waiting.empty(); });
+            changed.wait(lock, [&] { return isStopping || nextPart < numParts || !waiting.empty(); });
             if (isStopping) return;
+            workOnParts(lock);
+            if (waiting.empty()) continue;
             auto task = std::move(waiting.front());
             waiting.pop_front();
             running.push_back(task->stop);
@@ -87,6 +105,39 @@ Job Workers::add(std::unique_ptr<Task> task) {
         p.changed.notify_one();
     }
     return job;
+}
+
+namespace {
+
+// Answers how much longer it takes than beside the usual threads, of which each does the next part when it is free.
+double shareAlone(int count, const std::function<void(int)>& part) {
+    std::vector<double> busy(size_t(1 + Options().workers));
+    for (int i = 0; i < count; i++) {
+        double begin = Stopwatch::processorTime();
+        part(i);
+        *std::ranges::min_element(busy) += Stopwatch::processorTime() - begin;
+    }
+    return std::accumulate(busy.begin(), busy.end(), 0.0) - std::ranges::max(busy);
+}
+
+}
+
+void Workers::share(int count, const std::function<void(int)>& part) {
+    Pool& p = pool();
+    std::unique_lock lock(p.mutex);
+    if (p.threads.empty()) {
+        lock.unlock();
+        double longer = shareAlone(count, part);
+        lock.lock();
+        p.secondsOnMainThread += longer;
+        return;
+    }
+    p.part = &part;
+    p.nextPart = 0;
+    p.numParts = count;
+    if (count > 1) p.changed.notify_all();
+    p.workOnParts(lock);
+    p.partsDone.wait(lock, [&] { return p.runningParts == 0; });
 }
 
 void Workers::start(int threads) {

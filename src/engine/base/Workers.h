@@ -33,6 +33,10 @@ public:
         return add(std::make_unique<TaskOf<Code>>(std::move(job), std::move(done)));
     }
 
+    // Does the parts 0 to `count` - 1 of what the main thread can't go on without: each on the first thread that is free,
+    // itself included. It returns when all are done, so they must be short, and they may not throw.
+    static void share(int count, const std::function<void(int)>& part);
+
     // Runs an action on the main thread in the next frame, after those that were posted before.
     static void post(Action<> action);
     static bool isMainThread();
@@ -43,7 +47,7 @@ public:
     static void deliver(); // once a frame
     static void stop();    // cancels all jobs and waits for the running ones
 
-    // The processor's time that jobs have taken from the main thread, for want of threads.
+    // The processor's time that jobs and parts have taken from the main thread, for want of threads.
     static double secondsOnMainThread();
 
 private:

@@ -9,7 +9,7 @@ namespace engine {
 
 using Ink = uint32_t;
 
-constexpr Ink whiteInk = 0xffffffff;
+constexpr Ink whiteInk = 0xffffffff, whiteLight = 0x00ffffff;
 
 inline Ink inkOf(const Colour& colour, Blend blend = Blend::Alpha) {
     float alpha = std::clamp(colour.a, 0.f, 1.f);

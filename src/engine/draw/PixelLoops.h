@@ -87,13 +87,13 @@ void lay(uint32_t* to, const uint32_t* from, int count, Ink ink) {
     const Parts inks = split(Pixels{} + ink);
     if (ink == whiteInk)
         layAll(to, from, count, nullptr, false, true);
+    else if (ink == whiteLight)
+        layAll(to, from, count, nullptr, true, false);
     else if (ink >> 24 == 0)
         layAll(to, from, count, &inks, true, false);
     else
         layAll(to, from, count, &inks, false, ink >> 24 == 255);
 }
-
-void add(uint32_t* to, const uint32_t* from, int count) { layAll(to, from, count, nullptr, true, false); }
 
 inline Pixels multiplied(Pixels pixels) {
     Pixels alpha = pixels >> 24;

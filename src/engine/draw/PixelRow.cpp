@@ -38,12 +38,6 @@ void lay(uint32_t* to, const uint32_t* from, int count, Ink ink) {
     usual::lay(to + done, from + done, count - done, ink);
 }
 
-void add(uint32_t* to, const uint32_t* from, int count) {
-    int done = doneWide(count);
-    if (done) wide::add(to, from, done);
-    usual::add(to + done, from + done, count - done);
-}
-
 // The walk along a row, without what is empty at both ends: first the two rows around it are mixed, then neighbours in the
 // result.
 static Range readLevel(uint32_t* to, const Bitmap& from, Walk walk, int count) {

@@ -12,8 +12,6 @@ namespace engine::row {
 void multiplyAlpha(uint32_t* to, const uint32_t* from, int count);
 // Lays `from` over `to`.
 void lay(uint32_t* to, const uint32_t* from, int count, Ink ink);
-// Adds the light of `from`, which has no alpha.
-void add(uint32_t* to, const uint32_t* from, int count);
 
 // A straight walk through a picture: where the first pixel's centre lies and how far the next one is from it, in
 // 1/65536 of a pixel.

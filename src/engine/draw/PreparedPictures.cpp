@@ -12,27 +12,13 @@ constexpr int steadyFrames = 30;
 constexpr int enoughForAFrame = 300'000; // pixels; the rest waits, so that no frame takes long
 constexpr int steadyUses = 30;           // with one ink, which is then expected to stay
 
-template<class Lay> void copy(const Box& clip, Bitmap& to, const Bitmap& from, int x, int y, Lay lay) {
-    Box area = clip.cut({x, y, x + from.width, y + from.height});
-    if (area.isEmpty()) return;
-    for (int row = area.bottom; row < area.top; row++)
-        lay(to.row(row) + area.left, from.row(row - y) + area.left - x, area.right - area.left);
-}
-
-void copy(Bitmap& to, const Box& clip, const Bitmap& from, int x, int y, Ink ink) {
-    copy(clip, to, from, x, y,
-         [ink](uint32_t* to, const uint32_t* from, int count) { row::lay(to, from, count, ink); });
-}
-
-// Fills a shape with the picture from (0, 0) to `reach`.
-void stretch(Bitmap& to, const Box& clip, const Bitmap& from, Vec2 reach, const std::array<Vec2, 4>& corners,
-             Ink ink) {
+// The picture from (0, 0) to `reach`, to fill a shape with it.
+Filling stretched(const Bitmap& from, Vec2 reach, const std::array<Vec2, 4>& corners, Ink ink) {
     Vec2 three[] = {corners[0], corners[1], corners[3]};
-    fillShape(to, clip, corners,
-              {.picture = &from,
-               .u = Slope::through(three, {0, reach.x, 0}),
-               .v = Slope::through(three, {0, 0, reach.y}),
-               .ink = ink});
+    return {.picture = &from,
+            .u = Slope::through(three, {0, reach.x, 0}),
+            .v = Slope::through(three, {0, 0, reach.y}),
+            .ink = ink};
 }
 
 }
@@ -47,21 +33,21 @@ size_t PreparedPictures::Key::hash() const {
 
 PreparedPictures::Source PreparedPictures::source(const Picture& picture, const Box& part, double shrink) {
     Key key{picture.stamp(), {part.left, part.bottom, part.right, part.top}, {}};
-    std::vector<Bitmap>& sizes = sources_.use(key);
+    std::vector<std::unique_ptr<Bitmap>>& sizes = sources_.use(key);
     auto add = [&](Bitmap bitmap) {
         sources_.charge(key, bitmap.bytes());
-        sizes.push_back(std::move(bitmap));
+        sizes.push_back(std::make_unique<Bitmap>(std::move(bitmap)));
     };
     if (sizes.empty())
         add(Bitmap::of(picture, part.left, part.bottom, part.right - part.left, part.top - part.bottom));
     // Four neighbours are mixed for each pixel drawn, so down to the half no pixel is left out.
     size_t halvings = 0;
     for (; shrink > 2.01; shrink /= 2) {
-        const Bitmap& last = sizes[halvings];
+        const Bitmap& last = *sizes[halvings];
         if (last.width < 2 && last.height < 2) break;
         if (++halvings == sizes.size()) add(last.halved());
     }
-    return {&sizes[halvings], 1.f / float(1 << halvings)};
+    return {sizes[halvings].get(), 1.f / float(1 << halvings)};
 }
 
 bool PreparedPictures::wasSeen(size_t shape) {
@@ -80,7 +66,7 @@ bool PreparedPictures::keepsForm(const Key& picture, const Placement& placement)
     return frame_ - form.since >= steadyFrames;
 }
 
-void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture, const Box& part,
+void PreparedPictures::draw(Strokes& to, const Box& clip, const Picture& picture, const Box& part,
                             const Placement& placement, Ink ink) {
     // Each corner is rounded by itself, so that neighbours agree on it.
     auto quarters = [](float n) { return int(std::lround(std::clamp(n, -1e6f, 1e6f) * 4)); };
@@ -95,7 +81,7 @@ void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture,
     }
     int width = part.right - part.left, height = part.top - part.bottom;
     if (key.shape == std::array{0, 0, 4 * width, 0, 4 * width, 4 * height, 0, 4 * height}) {
-        copy(to, clip, *source(picture, part, 1).pixels, x, y, ink);
+        to.copy(clip, *source(picture, part, 1).pixels, x, y, ink);
         return;
     }
 
@@ -119,42 +105,41 @@ void PreparedPictures::draw(Bitmap& to, const Box& clip, const Picture& picture,
         Vec2 reach = Vec2(float(width), float(height)) * from.scale;
         if (!wasSeen(key.hash()) || !isSteady || preparedPixels_ > enoughForAFrame ||
             double(wide) * high > largestPrepared) {
-            stretch(to, clip, *from.pixels, reach, shape, ink);
+            to.fill(clip, shape, stretched(*from.pixels, reach, shape, ink));
             return;
         }
         preparedPixels_ += wide * high;
         Bitmap prepared(wide, high);
-        stretch(prepared, {0, 0, wide, high}, *from.pixels, reach,
-                cornersFrom(x - around.left, y - around.bottom), whiteInk);
+        auto inside = cornersFrom(x - around.left, y - around.bottom);
+        fillShape(prepared, {0, 0, wide, high}, inside, stretched(*from.pixels, reach, inside, whiteInk));
         known = &shapes_.use(key);
         shapes_.charge(key, prepared.bytes());
         known->pixels = std::move(prepared);
     }
     if (ink == whiteInk)
-        copy(to, clip, known->pixels, around.left, around.bottom, ink);
+        to.copy(clip, known->pixels, around.left, around.bottom, ink);
     else
         copyInked(to, clip, key, *known, around.left, around.bottom, ink);
 }
 
-void PreparedPictures::copyInked(Bitmap& to, const Box& clip, const Key& key, Shape& shape, int x, int y,
+void PreparedPictures::copyInked(Strokes& to, const Box& clip, const Key& key, Shape& shape, int x, int y,
                                  Ink ink) {
     if (std::exchange(shape.ink, ink) != ink) shape.uses = 0;
     int width = shape.pixels.width, height = shape.pixels.height;
-    if (shape.uses < steadyUses || (shape.uses == steadyUses && preparedPixels_ > enoughForAFrame)) {
+    bool mustWait = preparedPixels_ > enoughForAFrame || shape.lastInked == frame_;
+    if (shape.uses < steadyUses || (shape.uses == steadyUses && mustWait)) {
         shape.uses = std::min(shape.uses + 1, steadyUses);
-        return copy(to, clip, shape.pixels, x, y, ink);
+        return to.copy(clip, shape.pixels, x, y, ink);
     }
     if (shape.uses == steadyUses) {
         preparedPixels_ += width * height;
         if (shape.inked.width == 0) shapes_.charge(key, shape.pixels.bytes());
         shape.inked = Bitmap(width, height);
-        copy(shape.inked, {0, 0, width, height}, shape.pixels, 0, 0, ink);
+        for (int y = 0; y < height; y++) row::lay(shape.inked.row(y), shape.pixels.row(y), width, ink);
         shape.uses++;
     }
-    if (ink >> 24 == 0)
-        copy(clip, to, shape.inked, x, y, row::add);
-    else
-        copy(to, clip, shape.inked, x, y, whiteInk);
+    shape.lastInked = frame_;
+    to.copy(clip, shape.inked, x, y, ink >> 24 == 0 ? whiteLight : whiteInk);
 }
 
 }

@@ -9,7 +9,7 @@
 #include "engine/assets/Picture.h"
 #include "engine/draw/FrameCache.h"
 #include "engine/draw/Painter.h"
-#include "engine/draw/Raster.h"
+#include "engine/draw/Strokes.h"
 
 namespace engine {
 
@@ -19,7 +19,7 @@ public:
     explicit PreparedPictures(size_t budget) : sources_(budget), shapes_(budget) {}
 
     // Draws a part of the picture.
-    void draw(Bitmap& to, const Box& clip, const Picture&, const Box& part, const Placement&, Ink);
+    void draw(Strokes& to, const Box& clip, const Picture&, const Box& part, const Placement&, Ink);
 
     // A part of the picture, halved as often as its pixels outnumber `shrink` to one, and by how much.
     struct Source {
@@ -46,13 +46,14 @@ private:
     struct Shape {
         Bitmap pixels, inked;
         Ink ink = whiteInk;
-        int uses = 0; // with this ink
+        int uses = 0;           // with this ink
+        uint64_t lastInked = 0; // the frame that last drew `inked`, which must stay until it is painted
     };
     bool wasSeen(size_t shape); // lately, by its hash
     bool keepsForm(const Key& picture, const Placement& placement);
-    void copyInked(Bitmap& to, const Box& clip, const Key& key, Shape& shape, int x, int y, Ink ink);
+    void copyInked(Strokes& to, const Box& clip, const Key& key, Shape& shape, int x, int y, Ink ink);
 
-    FrameCache<Key, std::vector<Bitmap>> sources_; // each with its halves
+    FrameCache<Key, std::vector<std::unique_ptr<Bitmap>>> sources_; // each with its halves
     FrameCache<Key, Shape> shapes_;
     // A pinch or a turn makes many shapes that never come again: only one that does is worth a place above.
     std::array<size_t, 8192> seen_{};

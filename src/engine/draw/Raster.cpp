@@ -7,8 +7,9 @@ namespace engine {
 Box boxAround(std::span<const Vec2> points) {
     auto [left, right] = std::ranges::minmax(points, {}, &Vec2::x);
     auto [bottom, top] = std::ranges::minmax(points, {}, &Vec2::y);
-    return {int(std::floor(left.x)), int(std::floor(bottom.y)), int(std::ceil(right.x)),
-            int(std::ceil(top.y))};
+    auto whole = [](float n) { return int(std::clamp(n, -1e6f, 1e6f)); };
+    return {whole(std::floor(left.x)), whole(std::floor(bottom.y)), whole(std::ceil(right.x)),
+            whole(std::ceil(top.y))};
 }
 
 Slope Slope::through(const Vec2 (&places)[3], const double (&values)[3]) {

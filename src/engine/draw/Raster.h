@@ -33,7 +33,7 @@ struct Slope {
 // What a shape is filled with.
 struct Filling {
     const Bitmap* picture = nullptr; // with a border; none: white
-    Slope u, v;                      // the point of the picture, in its pixels
+    Slope u{}, v{};                  // the point of the picture, in its pixels
     Ink ink = whiteInk;
     // A second ink that isn't the same everywhere; parts are 0..1.
     const std::array<Slope, 4>* shades = nullptr;

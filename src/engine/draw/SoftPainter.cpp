@@ -77,11 +77,11 @@ void SoftPainter::resize(int width, int height) {
 
 void SoftPainter::begin(const Colour& background) {
     clip_ = {0, 0, width(), height()};
-    std::vector<uint32_t> row(size_t(width()), inkOf(background.withAlpha(1)));
-    for (int y = 0; y < height(); y++) std::ranges::copy(row, screen_.row(y)); // faster than to fill it
+    strokes_.begin(inkOf(background.withAlpha(1)));
 }
 
 void SoftPainter::end() {
+    strokes_.paint(screen_);
     pictures_.endFrame();
     keptMemory().look();
 }
@@ -90,7 +90,7 @@ void SoftPainter::clip(const Rect& area) { clip_ = wholePixels(area).cut({0, 0, 
 
 void SoftPainter::draw(const Picture& picture, const Rect& part, const Placement& placement, Ink ink) {
     Box pixels = wholePixels(part).cut({0, 0, picture.width, picture.height});
-    if (!pixels.isEmpty() && ink != 0) pictures_.draw(screen_, clip_, picture, pixels, placement, ink);
+    if (!pixels.isEmpty() && ink != 0) pictures_.draw(strokes_, clip_, picture, pixels, placement, ink);
 }
 
 namespace {
@@ -144,11 +144,12 @@ void SoftPainter::draw(const Picture* picture, std::span<const MeshCorner> corne
                 shades[part] = slope([&](const MeshCorner& c) { return (c.ink >> 8 * part & 0xff) / 255.0; });
             filling.shades = &shades;
         }
-        fillShape(screen_, clip_, places, filling);
+        strokes_.fill(clip_, places, filling);
     }
 }
 
 Picture SoftPainter::capture() {
+    strokes_.paint(screen_);
     Picture picture(width(), height());
     std::memcpy(picture.pixels().data(), static_cast<const void*>(screen_.row(0)),
                 picture.pixels().size() * sizeof(Pixel));
@@ -156,6 +157,7 @@ Picture SoftPainter::capture() {
 }
 
 Picture SoftPainter::captureSmall(int shrink) {
+    strokes_.paint(screen_);
     return shrunk(reinterpret_cast<const Pixel*>(screen_.row(0)), width(), height(), shrink);
 }
 

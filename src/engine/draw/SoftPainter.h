@@ -28,6 +28,7 @@ private:
     Bitmap screen_{0, 0};
     Box clip_;
     PreparedPictures pictures_;
+    Strokes strokes_;
 };
 
 }

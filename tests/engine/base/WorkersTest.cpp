@@ -93,4 +93,18 @@ TEST_F(WorkersTest, aCancelledJobEndsWithoutAnAnswer) {
     EXPECT_EQ(told, "next");
 }
 
+TEST_F(WorkersTest, sharesThePartsOfAJob) {
+    for (int threads : {0, 3}) {
+        Workers::start(threads);
+        Workers::run([threads](std::stop_token stop) { // takes one of the threads for good
+            while (threads && !stop.stop_requested()) std::this_thread::yield();
+        });
+        for (int count : {0, 1, 200}) {
+            std::vector<int> done(size_t(count), 0);
+            Workers::share(count, [&](int part) { done[size_t(part)]++; });
+            EXPECT_EQ(std::ranges::count(done, 1), count) << threads << " threads";
+        }
+    }
+}
+
 }

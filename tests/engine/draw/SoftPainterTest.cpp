@@ -1,4 +1,5 @@
 #include "engine/draw/SoftPainter.h"
+#include "engine/base/Workers.h"
 
 #include <gtest/gtest.h>
 
@@ -120,6 +121,50 @@ TEST(SoftPainter, aPreparedPictureLooksLikeTheFirstOne) {
     EXPECT_EQ(draw(), first) << "seen only once applied";
     picture.apply();
     EXPECT_NE(draw(), first);
+}
+
+// What keeps its ink for long is kept in it; the same thing may come in several inks in one frame.
+TEST(SoftPainter, eachThingKeepsItsInk) {
+    SoftPainter painter(40, 10);
+    Picture plain(4, 4);
+    std::ranges::fill(plain.pixels(), Pixel{255, 255, 255, 255});
+    auto draw = [&](float x, const Colour& colour) {
+        painter.draw(plain, whole(plain), upright({x, 0}, {8, 8}), inkOf(colour));
+    };
+    for (int frame = 0; frame < 3; frame++) {
+        painter.begin(black);
+        for (int i = 0; i < 50; i++) draw(0, pureRed);
+        for (int i = 0; i < 50; i++) draw(20, {0, 0, 1});
+        Picture screen = painter.capture();
+        painter.end();
+        EXPECT_EQ(screen.pixels()[4], (Pixel{255, 0, 0, 255})) << "frame " << frame;
+        EXPECT_EQ(screen.pixels()[24], (Pixel{0, 0, 255, 255})) << "frame " << frame;
+    }
+}
+
+TEST(SoftPainter, severalThreadsPaintTheSamePicture) {
+    Picture picture = chequered(90, 70);
+    auto paint = [&](int threads) {
+        Workers::start(threads);
+        SoftPainter painter(200, 300);
+        for (int frame = 0; frame < 3; frame++) {
+            painter.begin(pureRed);
+            for (int i = 0; i < 700; i++) {
+                Vec2 corner(float(i * 37 % 210 - 40), float(i * 53 % 330 - 40));
+                painter.draw(picture, whole(picture), upright(corner, {float(20 + i % 80), 70}),
+                             inkOf({1, 1, 1, 0.7f}));
+                MeshCorner corners[] = {{corner, {}, whiteInk},
+                                        {corner + Vec2(60, 9), {1, 0}, inkOf(pureRed)},
+                                        {corner + Vec2(9, 60), {0, 1}, inkOf(black)}};
+                constexpr int triangle[] = {0, 1, 2};
+                painter.draw(&picture, corners, triangle);
+            }
+            painter.end();
+        }
+        Workers::stop();
+        return painter.capture().pixels();
+    };
+    EXPECT_EQ(paint(3), paint(0));
 }
 
 TEST(SoftPainter, clips) {
