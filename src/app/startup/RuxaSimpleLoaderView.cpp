@@ -11,6 +11,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/PackedTrees.h"
+#include "goods/claims/PlayerWallet.h"
 #include "level/session/IGameSceneLoader.h"
 
 namespace game {
@@ -36,6 +37,9 @@ Steplet RuxaSimpleLoaderView::leave() {
     SceneLoaderManager::instance()->registerSceneLoaderProvider(this);
     if (size_t slash = levelToPlay.find('/'); slash != levelToPlay.npos)
         co_yield EventLevels::unpack(levelToPlay.substr(0, slash));
+    // A new player's first lives wait for the game server's answer, for a moment.
+    auto isLifeDue = [] { return !PlayerWallet::hasLife() && PlayerWallet::of("life")->timeToRestore() < 1; };
+    while (!levelToPlay.empty() && isLifeDue()) co_yield nullptr;
     if (enterLevel() || isDownloadNeeded()) co_return; // that leads on to the lobby
     if (auto video = D::i<StartVideoController>()) {
         video->showVideo();
