@@ -109,8 +109,8 @@ Job Workers::add(std::unique_ptr<Task> task) {
 
 namespace {
 
-// Answers how much longer it takes than beside the usual threads, of which each does the next part when it is free.
-double shareAlone(int count, const std::function<void(int)>& part) {
+// Does all parts here, and answers how much sooner the usual threads would have been done.
+double doAlone(int count, const std::function<void(int)>& part) {
     std::vector<double> busy(size_t(1 + Options().workers));
     for (int i = 0; i < count; i++) {
         double begin = Stopwatch::processorTime();
@@ -127,7 +127,7 @@ void Workers::share(int count, const std::function<void(int)>& part) {
     std::unique_lock lock(p.mutex);
     if (p.threads.empty()) {
         lock.unlock();
-        double longer = shareAlone(count, part);
+        double longer = doAlone(count, part);
         lock.lock();
         p.secondsOnMainThread += longer;
         return;

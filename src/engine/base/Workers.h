@@ -34,7 +34,7 @@ public:
     }
 
     // Does the parts 0 to `count` - 1 of what the main thread can't go on without: each on the first thread that is free,
-    // itself included. It returns when all are done, so they must be short, and they may not throw.
+    // itself included. It returns when all are done, so they must be short. They may not throw, nor share anything themselves.
     static void share(int count, const std::function<void(int)>& part);
 
     // Runs an action on the main thread in the next frame, after those that were posted before.

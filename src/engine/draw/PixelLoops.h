@@ -87,7 +87,7 @@ void lay(uint32_t* to, const uint32_t* from, int count, Ink ink) {
     const Parts inks = split(Pixels{} + ink);
     if (ink == whiteInk)
         layAll(to, from, count, nullptr, false, true);
-    else if (ink == whiteLight)
+    else if (ink == whiteLight) // adds to the alpha, too, of which the screen has all
         layAll(to, from, count, nullptr, true, false);
     else if (ink >> 24 == 0)
         layAll(to, from, count, &inks, true, false);

@@ -116,7 +116,7 @@ void PreparedPictures::draw(Strokes& to, const Box& clip, const Picture& picture
         shapes_.charge(key, prepared.bytes());
         known->pixels = std::move(prepared);
     }
-    if (ink == whiteInk)
+    if (ink == whiteInk || ink == whiteLight)
         to.copy(clip, known->pixels, around.left, around.bottom, ink);
     else
         copyInked(to, clip, key, *known, around.left, around.bottom, ink);

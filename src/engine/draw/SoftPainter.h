@@ -22,7 +22,7 @@ public:
     Picture capture() override;
     Picture captureSmall(int shrink) override;
 
-    const Bitmap& screen() const { return screen_; }
+    const Bitmap& screen() const { return screen_; } // as it was at the last end() or capture
 
 private:
     Bitmap screen_{0, 0};

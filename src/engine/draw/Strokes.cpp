@@ -29,7 +29,7 @@ void Strokes::copy(const Box& clip, const Bitmap& from, int x, int y, Ink ink) {
 void Strokes::fill(const Box& clip, std::span<const Vec2> corners, const Filling& filling) {
     Stroke stroke{.area = clip.cut(boxAround(corners)), .filling = filling, .numCorners = corners.size()};
     std::ranges::copy(corners, stroke.corners.begin());
-    if (filling.shades) stroke.shades = *filling.shades;
+    if (filling.shades) stroke.shades = *std::exchange(stroke.filling.shades, nullptr);
     add(stroke);
 }
 
@@ -47,6 +47,7 @@ void Strokes::paint(Bitmap& to) {
         paintRows(to, strip * height, std::min((strip + 1) * height, to.height));
     });
     strokes_.clear();
+    stretchedPixels_ = 0;
     background_.reset();
 }
 
@@ -60,7 +61,7 @@ void Strokes::paintRows(Bitmap& to, int bottom, int top) const {
         if (area.isEmpty()) continue;
         Filling filling = stroke.filling;
         if (stroke.numCorners) {
-            if (filling.shades) filling.shades = &stroke.shades;
+            if (stroke.shades) filling.shades = &*stroke.shades;
             fillShape(to, area, std::span(stroke.corners).first(stroke.numCorners), filling);
             continue;
         }

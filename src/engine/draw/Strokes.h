@@ -24,7 +24,7 @@ private:
         int x = 0, y = 0;      // of a copy
         size_t numCorners = 0; // none: it is a copy
         std::array<Vec2, 4> corners{};
-        std::array<Slope, 4> shades{}; // if the filling has some
+        std::optional<std::array<Slope, 4>> shades{}; // the filling points to them while it is painted
     };
     void add(const Stroke& stroke);
     void paintRows(Bitmap& to, int bottom, int top) const;

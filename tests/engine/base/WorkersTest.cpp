@@ -101,7 +101,16 @@ TEST_F(WorkersTest, sharesThePartsOfAJob) {
         });
         for (int count : {0, 1, 200}) {
             std::vector<int> done(size_t(count), 0);
-            Workers::share(count, [&](int part) { done[size_t(part)]++; });
+            std::atomic<bool> isHelped = threads == 0 || count < 2;
+            Workers::share(count, [&](int part) {
+                if (Workers::isMainThread()) {
+                    while (!isHelped) std::this_thread::yield();
+                } else {
+                    isHelped = true;
+                    std::this_thread::sleep_for(std::chrono::milliseconds(5)); // it is waited for
+                }
+                done[size_t(part)]++;
+            });
             EXPECT_EQ(std::ranges::count(done, 1), count) << threads << " threads";
         }
     }

@@ -144,8 +144,8 @@ TEST(SoftPainter, eachThingKeepsItsInk) {
 
 TEST(SoftPainter, severalThreadsPaintTheSamePicture) {
     Picture picture = chequered(90, 70);
-    auto paint = [&](int threads) {
-        Workers::start(threads);
+    auto paint = [&](bool isInStrips) {
+        Workers::start(isInStrips ? 3 : 0);
         SoftPainter painter(200, 300);
         for (int frame = 0; frame < 3; frame++) {
             painter.begin(pureRed);
@@ -158,13 +158,14 @@ TEST(SoftPainter, severalThreadsPaintTheSamePicture) {
                                         {corner + Vec2(9, 60), {0, 1}, inkOf(black)}};
                 constexpr int triangle[] = {0, 1, 2};
                 painter.draw(&picture, corners, triangle);
+                if (!isInStrips && i % 50 == 0) painter.capture(); // little enough to be painted whole
             }
             painter.end();
         }
         Workers::stop();
         return painter.capture().pixels();
     };
-    EXPECT_EQ(paint(3), paint(0));
+    EXPECT_EQ(paint(true), paint(false));
 }
 
 TEST(SoftPainter, clips) {
