@@ -23,8 +23,8 @@ PICTURE_WIDTH = {"board": 320, "screen": 426}
 PARTS = {"board": (276, 0, 1048, 720), "screen": (0, 0, 1280, 720), "panel": (0, 0, 320, 420)}
 # What a moment says beside the lines of a level text, and what holds when it doesn't.
 DEFAULTS = {"level": "10", "talk": "", "quest": "", "player": "", "won": "", "server": "no", "seed": "1", "like": "",
-            "play": "", "lessons": "no", "from": "move", "show": "1.2", "every": "3", "part": "board", "clock": "12:00",
-            "language": "", "size": "", "safe": "", "answers": "", "parcels": "no", "consent": ""}
+            "play": "", "lessons": "no", "from": "move", "show": "1.2", "every": "3", "part": "board",
+            "clock": "2027-02-05 12:00", "language": "", "size": "", "safe": "", "answers": "", "parcels": "no", "consent": ""}
 
 
 def read(name):
@@ -57,11 +57,9 @@ def command_of(name, folder):
                f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"], "--tools", "3"]
     if fields["server"] == "yes":
         command += ["--server", "own", "--own-server", "scripts/server.py", "--network", "on"]
-    if fields["player"]:
-        command += ["--clock", "12:00"]
-    elif fields["won"]:
+    if fields["won"]:
         command += ["--won", fields["won"]]
-    else:
+    elif not fields["player"]:
         command += ["--talk", fields["talk"]] if fields["talk"] else ["--level", fields["level"]]
     if fields["quest"]:
         command[-2:] = ["--quest", fields["quest"], "--stars", "9"]

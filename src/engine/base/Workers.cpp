@@ -127,9 +127,9 @@ void Workers::share(int count, const std::function<void(int)>& part) {
     std::unique_lock lock(p.mutex);
     if (p.threads.empty()) {
         lock.unlock();
-        double longer = doAlone(count, part);
+        double saved = doAlone(count, part);
         lock.lock();
-        p.secondsOnMainThread += longer;
+        p.secondsOnMainThread += saved;
         return;
     }
     p.part = &part;

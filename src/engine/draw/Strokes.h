@@ -1,5 +1,5 @@
-// What is to be drawn, kept until all of it is known. Then it is painted in strips that lie one above the other, so that
-// several threads do it at once; the picture is the same as if each thing had been drawn when it came.
+// What is to be drawn, kept until all of it is known. Then it is painted: if that takes long, in strips that lie one above the
+// other, so that several threads do it at once. The picture is the same as if each thing had been drawn when it came.
 #pragma once
 
 #include "engine/draw/Raster.h"
