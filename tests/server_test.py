@@ -229,6 +229,27 @@ class ServerTest(unittest.TestCase):
                 call(url, first, "GET", name)
             self.assertEqual(gone.exception.code, 418)
 
+    def test_who_is_in_a_tournament_plays_it_to_its_end_whatever_becomes_of_the_plan(self):
+        for number, change in enumerate(({"begins": "Thursday 9:00", "ends": "Saturday 9:00"}, None), 1):
+            with running_server(self.folder, "2027-02-03 12:00") as url:  # a Wednesday
+                phone, other = Device(url, f"phone {number}"), Device(url, f"other {number}")
+                name = phone.call("GET", "/tournament/")[0]["id"]
+                phone.call("POST", f"/tournament/{name}")
+                phone.call("PUT", f"/tournament/{name}", {"incScore": 90000})
+                before = phone.call("GET", f"/tournament/{name}?withSettings=true")
+                (self.folder / "tournaments.json").write_text(json.dumps({"kinds": {"2": change}}))
+                self.set_time("2027-02-04 12:00")
+                after = phone.call("GET", f"/tournament/{name}?withSettings=true")
+                self.assertEqual([after[part] for part in ("end_date", "settings")],
+                                 [before[part] for part in ("end_date", "settings")])
+                self.assertEqual(phone.call("GET", "/tournament/"), [{"id": name, "event_id": "2"}])
+                self.assertEqual(other.call("GET", "/tournament/"),
+                                 [{"id": "2.2027-02-04", "event_id": "2"}] if change else [])
+                self.set_time("2027-02-05 18:16")
+                self.assertEqual(phone.call("GET", "/tournament/league")["league"], "Iron")
+            for file in ("tournaments.json", "now.txt", f"tournaments/{name}.json"):
+                (self.folder / file).unlink()
+
     def test_a_misspelt_tournament_costs_no_other_one(self):
         for change in ({"begins": "Tuseday 10:00"}, {"ends": "Friday 25:00"}, {"points": None}):
             (self.folder / "tournaments.json").write_text(json.dumps({"kinds": {"1": change}}))
@@ -253,11 +274,13 @@ class ServerTest(unittest.TestCase):
             "parameters.json": {'{"battlePass": {"levelShowFrom": "7o"}}': "battlePass.levelShowFrom",
                                 '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?"},
         }
+        (self.folder / "parameters.json").write_text('{"battlePass": null}')  # that is none
         with running_server(self.folder, "2027-02-03 12:00") as url:  # a Wednesday
             phone = Device(url, "phone")
             name = phone.call("GET", "/tournament/")[0]["id"]
             phone.call("POST", f"/tournament/{name}")
             right = phone.call("GET", f"/tournament/{name}?withSettings=true")
+            self.assertEqual(self.complaints(), "")
             for file, texts in mistakes.items():
                 for text, told in texts.items():
                     with self.subTest(text):
