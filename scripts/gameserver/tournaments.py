@@ -113,11 +113,10 @@ class Tournaments:
         tournament, groups = self.find(name)
         group = self.group_of(groups, player.path.stem)
         league = group["league"] if group else self.league_of(player)["league"]
+        following = [*Tournament.all(settings["kinds"], tournament.begin + 1, tournament.begin + WEEK), tournament]
         answer = {"id": tournament.id, "event_id": tournament.kind, "end_date": date(tournament.end),
                   "stage": 1 if group else 0, "counted": self.time() >= tournament.end + COUNTING,
-                  "next_date": date(min((one.begin for one in Tournament.all(settings["kinds"], tournament.begin + 1,
-                                                                             tournament.begin + WEEK)),
-                                        default=tournament.begin)),
+                  "next_date": date(following[0].begin),
                   "team_stat": self.board(tournament, group, player, players) if group else {}}
         if with_settings:
             prizes = self.prizes(settings, tournament.settings, league)
