@@ -2,8 +2,11 @@
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/Player.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/resources/BaseResourcesController.h"
 #include "dialogue/DialogueLua.h"
+#include "dialogue/database/UserDataBinder.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/catalogue/LvlUserData.h"
@@ -125,6 +128,26 @@ TEST_F(SeveralDevicesTest, whatWasAnsweredOnEachIsKnownOnBoth) {
     Device phone(folder / "phone", server);
     phone.until([] { return DialogueLua::getVariable("usual") == "tea"; });
     EXPECT_EQ(DialogueLua::getVariable("Name"), "Ilka");
+}
+
+// Which knew one text for all answers: that of the device that has stored it last.
+TEST_F(SeveralDevicesTest, whatWasAnsweredInAnOlderGameStaysAndCountsLess) {
+    Device phone(folder / "phone", server);
+    auto prefs = D::i<PersistentPrefsManager>();
+    auto start = [&](const char* olderStory) {
+        prefs->set("SAVED_GAME", olderStory, true);
+        D::i<UserDataBinder>()->processCurrentUserData();
+    };
+    start(R"(Variable["Name"]="Ilka"; Variable["usual"]="tea"; )");
+    start(R"(Variable["theory"]="circles"; )"); // as another device had it
+    for (auto [name, answer] : {std::pair("Name", "Ilka"), {"usual", "tea"}, {"theory", "circles"}})
+        EXPECT_EQ(DialogueLua::getVariable(name), answer);
+    auto earlier = UDModification::createStringUDModification<PersistentPrefModel>(
+        "SAVED_GAME:usual", PersistentPrefUserData::dataFieldName, R"(Variable["usual"]="juice"; )");
+    earlier->applyTime = TimeUtils::getUnixTimeStamp() - 7 * TimeUtils::daySeconds;
+    Player::data()->applyUDModifications({earlier}, {.serverSync = true, .timestampFromModification = true});
+    D::i<UserDataBinder>()->processCurrentUserData();
+    EXPECT_EQ(DialogueLua::getVariable("usual"), "juice");
 }
 
 TEST_F(SeveralDevicesTest, livesThatGrewOnOneDontGrowAgainOnTheOther) {
