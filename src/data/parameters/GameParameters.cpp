@@ -59,15 +59,17 @@ Steplet readCopy() {
     co_yield *text;
 }
 
-// Asks until the server gives the file; its text is the routine's value.
+// Asks until the server gives the file; its text is the routine's value. The log names each reason once.
 Steplet download(std::string address) {
-    for (;;) {
+    for (std::string known;;) {
         WebRequest request = Web::request("POST", address).send();
         co_yield request;
         if (request.status() == 200) {
             co_yield request.text();
             co_return;
         }
+        if (std::string reason = request.errorText(); std::exchange(known, reason) != reason)
+            DebugConsole::log("Unable to get " + address + ": " + reason, LogType::Warning);
         co_yield RealSeconds{GameParameters::retryInterval};
     }
 }
