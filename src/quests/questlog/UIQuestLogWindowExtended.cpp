@@ -195,16 +195,18 @@ Steplet UIQuestLogWindowExtended::giveRewards() {
     for (auto& name : over) quests->abandonQuest(name);
 }
 
-// They go at once: whoever has read the list finds the others where they stay.
+// They go at once, if others are left: whoever has read these finds them where they stay.
 Steplet UIQuestLogWindowExtended::abandonSuccessQuests(std::vector<Row> rows) {
     constexpr double before = 0.4, after = 0.9; // seconds
     Lock busy = lock();
     isClearing_ = true;
     co_yield RealSeconds{before};
     auto progress = startSteplet(animate("Progress", rows));
-    co_yield animate("HideTemplate", rows);
-    std::erase_if(questObjects_, [](const Row& row) { return !row->node()->isActive(); });
-    if (!isEmpty()) co_yield collapseQuests();
+    std::erase_if(questObjects_, [&](const Row& row) { return std::ranges::count(rows, row) > 0; });
+    if (!isEmpty()) {
+        co_yield animate("HideTemplate", rows);
+        co_yield collapseQuests();
+    }
     co_yield progress;
     co_yield RealSeconds{after};
     co_yield giveRewards();
