@@ -6,6 +6,8 @@
 #include "dialogue/DialogueLua.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/IGameSceneLoader.h"
+#include "lobby/save/IsoModel.h"
+#include "lobby/save/IsoModelUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "tests/support/GameServer.h"
@@ -83,6 +85,35 @@ TEST_F(SeveralDevicesTest, whoComesBackToTheGameSeesWhatTheOtherDid) {
     tablet.game.resume(600);
     tablet.until([&] { return tablet.nextLevel() == "Play 3"; });
     EXPECT_LE(tablet.lives(), 6) << "there is no room for more";
+}
+
+// Who has only opened the other device has done nothing there.
+TEST_F(SeveralDevicesTest, whereSomebodyStandsOnTheOtherIsNoNews) {
+    Device tablet(folder / "tablet", server);
+    auto userData = Player::data();
+    tablet.until([&] { return tablet.nextLevel() == "Play 3" && !userData->isServerSyncInProgress(); });
+    tablet.game.seconds(5); // the island opens anew with what the phone did
+    auto captain = D::i<AbstractGEManager>()->getModelManager()->getModel<IsoModel>("captain");
+    JSONNode data = captain->isoUserData()->json();
+    data["pX"] = 3;
+    JSONClass change;
+    change["device_id"] = "phone";
+    change["id"] = 1001;
+    change["model_name"] = "captain";
+    change["model_type"] = "IsoObjects";
+    change["field_name"] = "data";
+    change["field_value"] = "'" + data.toString() + "'";
+    change["field_delta"] = "";
+    change["apply_time"] = TimeUtils::getUnixTimeStamp() + 3600;
+    change["is_string"] = true;
+    server.add(change);
+    int lobbies = 0;
+    Scenes::loaded.add([&](const std::string& scene) { lobbies += scene == "Lobby"; });
+    tablet.game.pause();
+    tablet.game.resume(600);
+    tablet.until([&] { return captain->isoUserData()->json()["pX"].asInt() == 3; });
+    tablet.game.seconds(5);
+    EXPECT_EQ(lobbies, 0);
 }
 
 TEST_F(SeveralDevicesTest, whoBeginsALevelThenPlaysItAllTheSame) {
