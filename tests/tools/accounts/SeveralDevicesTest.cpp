@@ -1,6 +1,8 @@
 // The whole game on several devices of one player.
+#include "core/eventbus/GameEvents.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/Events.h"
 #include "data/entities/Player.h"
 #include "data/resources/BaseResourcesController.h"
 #include "dialogue/DialogueLua.h"
@@ -89,10 +91,10 @@ TEST_F(SeveralDevicesTest, whoComesBackToTheGameSeesWhatTheOtherDid) {
 
 // Who has only opened the other device has done nothing there.
 TEST_F(SeveralDevicesTest, whereSomebodyStandsOnTheOtherIsNoNews) {
+    int news = 0;
     Device tablet(folder / "tablet", server);
     auto userData = Player::data();
     tablet.until([&] { return tablet.nextLevel() == "Play 3" && !userData->isServerSyncInProgress(); });
-    tablet.game.seconds(5); // the island opens anew with what the phone did
     auto captain = D::i<AbstractGEManager>()->getModelManager()->getModel<IsoModel>("captain");
     JSONNode data = captain->isoUserData()->json();
     data["pX"] = 3;
@@ -107,13 +109,12 @@ TEST_F(SeveralDevicesTest, whereSomebodyStandsOnTheOtherIsNoNews) {
     change["apply_time"] = TimeUtils::getUnixTimeStamp() + 3600;
     change["is_string"] = true;
     server.add(change);
-    int lobbies = 0;
-    Scenes::loaded.add([&](const std::string& scene) { lobbies += scene == "Lobby"; });
+    subscribe<ProgressReceived>(Action<>([&] { ++news; }));
     tablet.game.pause();
     tablet.game.resume(600);
     tablet.until([&] { return captain->isoUserData()->json()["pX"].asInt() == 3; });
-    tablet.game.seconds(5);
-    EXPECT_EQ(lobbies, 0);
+    tablet.until([&] { return !userData->isServerSyncInProgress(); });
+    EXPECT_EQ(news, 0);
 }
 
 TEST_F(SeveralDevicesTest, whoBeginsALevelThenPlaysItAllTheSame) {
