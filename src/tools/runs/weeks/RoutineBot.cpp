@@ -8,6 +8,7 @@
 #include "dialogue/database/QuestModel.h"
 #include "dialogue/running/DialogueManager.h"
 #include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/session/FMInGameCycleController.h"
@@ -16,7 +17,7 @@
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "quests/StoryTasks.h"
-#include "quests/questlog/UIQuestLogWindowExtended.h"
+#include "quests/questlog/QuestLogWindowPopup.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -74,8 +75,8 @@ bool RoutineBot::wantsTask(const StoryTasks& tasks) const {
 
 void RoutineBot::answer(const Popup& popup) {
     auto tasks = S::di<StoryTasks>();
-    bool isTask = dynamic_cast<const UIQuestLogWindowExtended*>(&popup) && tasks && tasks->canPay() &&
-                  wantsTask(*tasks);
+    bool isTask =
+        dynamic_cast<const QuestLogWindowPopup*>(&popup) && tasks && tasks->canPay() && wantsTask(*tasks);
     bool isLevel = dynamic_cast<const LevelTargetsPopup*>(&popup) && wantsToPlay();
     if (isTask || isLevel) return press(BotPlayer::wayOn(popup));
     if (!routine_.closesAllAtOnce && answersByHabit(popup)) return;

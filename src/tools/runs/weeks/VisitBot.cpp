@@ -13,7 +13,7 @@
 #include "lobby/panels/PopupRewardObject.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "quests/StoryTasks.h"
-#include "quests/questlog/UIQuestLogWindowExtended.h"
+#include "quests/questlog/QuestLogWindowPopup.h"
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/Leftovers.h"
 #include "tools/runs/weeks/LevelByChance.h"
@@ -87,7 +87,7 @@ void VisitBot::putAway(double seconds) {
 void VisitBot::answer(const Popup& popup) {
     if (answersByHabit(popup)) return;
     auto tasks = S::di<StoryTasks>();
-    bool isTask = tasks && tasks->canPay() && dynamic_cast<const UIQuestLogWindowExtended*>(&popup);
+    bool isTask = tasks && tasks->canPay() && dynamic_cast<const QuestLogWindowPopup*>(&popup);
     bool wantsMore = isTask || (played_ < plan_.levels && !plan_.isByChance);
     if (wantsMore || !closes(popup)) StoryBot::answer(popup);
 }
