@@ -22,10 +22,10 @@
 
 namespace game {
 
-RoutineBot::RoutineBot(const Plan& plan, const Routine& routine, const JSONNode& diary,
+RoutineBot::RoutineBot(const Plan& plan, const std::string& routine, const JSONNode& diary,
                        const JSONNode& arrivals)
-    : VisitBot(plan, diary), routine_(routine), arrivals_(std::make_shared<Arrivals>(arrivals)),
-      chance_(plan.seed), hurry_(chance_.range(1., 4.)) {
+    : VisitBot(plan, diary), routineName_(routine), arrivals_(std::make_shared<Arrivals>(arrivals)),
+      chance_(plan.seed), routine_(Routine::of(routine, chance_)), hurry_(chance_.range(1., 4.)) {
     looksAround = false;
 }
 
@@ -45,10 +45,12 @@ void RoutineBot::endLevel() {
     if (std::exchange(ended_, player) == player) return;
     hasLost_ = chance_.range(0, 10) >= wonOfTen;
     Act::of({"end", hasLost_ ? "lost" : "won"})->begin();
+    routine_ = Routine::of(routineName_, chance_);
 }
 
 bool RoutineBot::wantsToPlay() const {
     constexpr int mostInARow = 5;
+    if (routine_.leavesAtOnce && played()) return false;
     return routine_.goesOn ? !hasLost_ && played() < mostInARow : played() < plan().levels;
 }
 
@@ -95,7 +97,7 @@ void RoutineBot::goOn(const StoryTasks& tasks) {
     if (!isRested()) return;
     if (wantsTask(tasks) && doTask(tasks)) return;
     if (wantsToPlay() && D::i<IGameSceneLoader>()->nextLevel()) return press(button("Play"));
-    arrivals_->endVisit();
+    arrivals_->endVisit(windows());
     end("");
 }
 

@@ -12,6 +12,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/panels/PopupRewardObject.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
+#include "lobby/scenarios/Visit.h"
 #include "quests/StoryTasks.h"
 #include "quests/questlog/QuestLogWindowPopup.h"
 #include "tools/runs/BotPlayer.h"
@@ -56,6 +57,7 @@ void VisitBot::listen() {
                                           onOpened(popup);
                                       }});
     popups->popupClosed.add({this, move});
+    Visit::instance()->began.add({this, [this] { windows_.onArrival(); }});
     Scenes::loaded.add({this, [this, move] {
                             move();
                             ++news_;
@@ -66,10 +68,7 @@ void VisitBot::look() {
     if (!isListening_) listen();
     windows_.look();
     auto player = Scenes::find<BotPlayer>(Inactive::Include); // of this attempt
-    if (std::exchange(player_, player) != player && player) {
-        ++played_;
-        windows_.onLevel();
-    }
+    if (std::exchange(player_, player) != player && player) ++played_;
     if (isOver()) return;
     if (auto complaint = windows_.complaint(); !complaint.empty()) end(complaint);
     if (Time::real() - begin_ > longest) end("the visit never ends: " + whatIsSeen());
@@ -145,7 +144,6 @@ void VisitBot::playByChance() {
     auto now = DateTimeProvider::now();
     DateTimeProvider::setNow(now + std::chrono::hours(hoursBefore[size_t(played_) % hoursBefore.size()]));
     ++played_;
-    windows_.onLevel();
     LevelByChance::play(chance_);
 }
 
