@@ -1,0 +1,63 @@
+// A visit of a player who has several devices, on one of them: so many levels are won, each of which counts for every event that
+// runs, and gifts are taken. Meanwhile the network may come or go. In the end the player closes the game, or it is killed.
+#pragma once
+
+#include "core/json/JSONNode.h"
+#include "live/events/framework/BaseSinglePlayerEvent.h"
+#include "tools/runs/FirstError.h"
+#include "tools/runs/WorkshopRun.h"
+#include "tools/runs/chance/SensiblePlayer.h"
+
+#include <filesystem>
+
+namespace game {
+
+class DeviceVisit : public WorkshopRun {
+public:
+    struct Plan {
+        std::filesystem::path notes = {}; // what the player remembers, whatever a device knows
+        int number = 0;                   // of the visit
+        bool repeats = false;             // wins the levels that stand in the notes of this visit
+        int levels = 0;
+        bool takesParcel = false, takesGifts = false, buysTicket = false;
+        double connected = 0, disconnected = 1e9; // seconds of the visit between which there is a network
+        double away = 0;                          // so long the phone is put away after that
+        std::optional<double> killed = {};        // so many seconds after all of it was saved
+        bool meets = false;                       // stays until the device and the server know the same
+    };
+    static constexpr int firstLevels = 60;                  // that were won before
+    static constexpr const char* killedFile = "killed.txt"; // among the notes
+
+    DeviceVisit(const RunArguments& arguments, const Plan& plan);
+
+    bool play() override;
+    const std::string& find() const { return find_; } // what is wrong with the game; empty: nothing
+
+protected:
+    void prepare() override;
+    bool act() override;
+
+private:
+    double now() const { return frame_ * stepLength(); } // without the time in which the phone was away
+    void connect() const;
+    void clearWay();
+    static bool isQuiet(); // the player has seen all that came by itself
+    void plan();
+    void takeParcel();
+    void winLevels();
+    static void win(BaseSinglePlayerEvent& event, int levels);
+    int remember(const BaseSinglePlayerEvent& event); // how many levels that makes of its own
+    static void takeGifts();
+    bool isOver();
+
+    const Plan plan_;
+    JSONNode notes_;
+    SensiblePlayer hand_;
+    std::deque<std::function<void()>> deeds_; // still to come
+    double lastTouch_ = 0, lastDeed_ = 0;
+    bool isSaving_ = false;
+    std::optional<double> saved_; // since all was done
+    std::string find_;
+};
+
+}
