@@ -1,9 +1,13 @@
-// Some weeks of players who have several devices, and play on whichever is at hand: with a quick, a slow or no network, which may
-// come or go in the middle. Each life is lived once more on one device that always has a network, and in the end, when all devices
-// have met the server, the player has to have the same.
+// Some weeks of players who have up to three devices, and play on whichever is at hand: with a quick, a slow or no network, which
+// may come or go in the middle. Each life is lived once more on one device that always has a network. In the end, when all
+// devices have met the server twice, the player has to have the same on each of them as in that other life.
+//
+// Who has one device alone finds the calendar of the events moved one day.
+//
+// "story.txt" in a life's folder tells what was done in each visit, and what the device had after it.
 #pragma once
 
-#include "engine/base/Random.h"
+#include "core/json/JSONNode.h"
 #include "tools/runs/chance/LivesByChance.h"
 #include "tools/runs/devices/DeviceVisit.h"
 
@@ -16,19 +20,18 @@ public:
 private:
     struct Visit {
         DateTime time;
-        int device = 0;
-        std::string latency;
-        DeviceVisit::Plan plan;
+        std::string device, latency = "0.05-0.4";
+        bool movesCalendar = false; // whoever runs the game has done so before it
+        DeviceVisit::Plan plan = {};
     };
-    using Possessions = std::map<std::string, std::string>;
+    using Life = std::vector<Visit>;
 
     std::string liveOne(uint64_t number, const std::filesystem::path& folder) const override;
-    static std::vector<Visit> planLife(uint64_t number);
-    // What each device has at the end. Throws an Error that tells of what went wrong.
-    std::vector<Possessions> liveOn(const std::vector<Visit>& visits, const std::filesystem::path& folder,
-                                    uint64_t number, bool isOneDevice) const;
-    void visit(const Visit& visit, const std::filesystem::path& device, uint64_t seed, bool isFirst) const;
-    static Possessions possessions(const std::filesystem::path& device);
+    static Life plan(uint64_t number);
+    static Life onOneDevice(Life life);
+    // Throws an Error that tells what was found.
+    void liveThrough(const Life& life, const std::filesystem::path& folder) const;
+    void visit(const Visit& visit, const std::filesystem::path& folder, const std::string& server) const;
 };
 
 }

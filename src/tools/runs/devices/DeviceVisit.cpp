@@ -21,7 +21,9 @@
 #include "live/events/battlepass/BattlePassEvent.h"
 #include "live/events/cascade/CascadeSinglePlayerEvent.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
+#include "live/events/episodes/EpisodesEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
+#include "live/events/levelschain/LevelsChainSingleEvent.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
 #include "models/catalogue/LvlUserData.h"
 #include "models/catalogue/RuxaLevelManager.h"
@@ -30,15 +32,29 @@
 
 namespace game {
 
-static constexpr const char* notesName = "notes.json";
 static constexpr int mostLevels = 14; // of the main way, where the story has yet to open more
+
+std::string DeviceVisit::Plan::text() const {
+    std::string text = Text::format(", {0} levels", levels);
+    if (takesParcel) text += ", the parcel";
+    if (buysTicket) text += ", the ticket";
+    if (takesGifts) text += ", the voyage's gifts";
+    if (connected == never)
+        text += ", no network";
+    else if (connected > 0)
+        text += Text::format(", a network after {0:0} s", connected);
+    if (disconnected != never) text += Text::format(", no network after {0:0} s", disconnected);
+    if (away > 0) text += Text::format(", away for {0} s", away);
+    if (killed) text += Text::format(", killed after {0:0.0} s", *killed);
+    return text;
+}
 
 DeviceVisit::DeviceVisit(const RunArguments& arguments, const Plan& plan)
     : WorkshopRun(arguments), plan_(plan), hand_(1) {}
 
 void DeviceVisit::prepare() {
     Log::setFilter(Log::Level::Warning);
-    notes_ = JSONNode::parse(Files::read(plan_.notes / notesName).value_or("{}"));
+    notes_ = JSONNode::parse(Files::read(plan_.notes / notesFile).value_or("{}"));
     this->plan();
     connect();
     WorkshopRun::prepare();
@@ -46,7 +62,7 @@ void DeviceVisit::prepare() {
 
 bool DeviceVisit::play() {
     WorkshopRun::play();
-    Files::replace(plan_.notes / notesName, notes_.toString());
+    Files::replace(plan_.notes / notesFile, notes_.toString());
     return find_.empty();
 }
 
@@ -118,14 +134,15 @@ void DeviceVisit::takeParcel() {
     }
 }
 
-int DeviceVisit::remember(const BaseSinglePlayerEvent& event) {
-    JSONNode run = notes_["runs"][event.name()];
-    if (run["until"].asDateTime() <= DateTimeProvider::now()) {
-        run["levels"] = 0;
-        run["until"] = event.endDateTime();
-    }
-    run["levels"] = run["levels"].asInt() + plan_.levels;
-    return run["levels"].asInt();
+// Its levels come one after the other, and no device can win more of them than there are.
+static bool isInRow(const BaseSinglePlayerEvent& event) {
+    return dynamic_cast<const CascadeSinglePlayerEvent*>(&event) ||
+           dynamic_cast<const SinglePlayerEventWithLevelsPack*>(&event);
+}
+
+static int reached(const BaseSinglePlayerEvent& event) {
+    auto* feast = dynamic_cast<const EpisodesEvent*>(&event);
+    return event.levelsProgress() + (feast ? feast->currentEpisodeIndex() * feast->maxProgress() : 0);
 }
 
 void DeviceVisit::winLevels() {
@@ -135,34 +152,57 @@ void DeviceVisit::winLevels() {
         if (auto level = models->getModel<LvlModel>(Text::toText(firstLevels + i));
             !level->lvlUD()->isComplete())
             PlayerWallet::apply(RuxaLevelManager::createCompletionModifications(level));
-    JSONNode won = notes_["visits"][Text::toText(plan_.number)];
+    JSONNode visit = notes_[visitsKey][Text::toText(plan_.number)];
     for (auto& event : std::vector(D::i<SinglePlayerEventManager>()->events())) {
-        if (!event->isReallyActivated() || event->isFinished()) continue;
-        bool isInRow = event->name() == "puzzle" || event.as<CascadeSinglePlayerEvent>();
-        if (!plan_.repeats) won[event->name()] = isInRow ? remember(*event) : plan_.levels;
-        if (int levels = won[event->name()].asInt()) win(*event, levels);
+        if (!event->isReallyActivated() || event->isFinished() || event.as<LevelsChainSingleEvent>())
+            continue;
+        if (plan_.repeats && !visit.containsKey(event->name())) continue;
+        if (isInRow(*event))
+            winInRow(*event, visit);
+        else
+            win(*event);
+        if (!plan_.repeats && !isInRow(*event)) visit[event->name()] = plan_.levels;
         event->onSceneChanged();
     }
 }
 
-// What any device can win adds up. Of levels that come one after the other the player knows how many he has won, and wins those
-// again that this device doesn't know of.
-void DeviceVisit::win(BaseSinglePlayerEvent& event, int levels) {
-    if (auto* voyage = dynamic_cast<BattlePassEvent*>(&event)) {
-        voyage->acceptEvent();
-        voyage->setTutorialShowedValue(BattlePassEvent::tutorName, true);
-        voyage->addScore(3 * levels);
-    } else if (auto* list = dynamic_cast<CascadeSinglePlayerEvent*>(&event)) {
-        while (list->levelsProgress() < std::min(levels, list->maxProgress())) {
+// The player knows how far he has come, and wins those again that this device doesn't know of.
+void DeviceVisit::winInRow(BaseSinglePlayerEvent& event, const JSONNode& visit) const {
+    JSONNode run = notes_["runs"][event.name()];
+    if (run["until"].asDateTime() <= DateTimeProvider::now()) run["levels"] = 0;
+    run["until"] = event.endDateTime();
+    int wanted = plan_.repeats ? visit[event.name()].asInt() : run["levels"].asInt() + plan_.levels;
+    auto* list = dynamic_cast<CascadeSinglePlayerEvent*>(&event);
+    auto* feast = dynamic_cast<EpisodesEvent*>(&event);
+    auto* map = dynamic_cast<SinglePlayerEventWithLevelsPack*>(&event);
+    while (reached(event) < wanted && (list ? list->targets() != nullptr : map->levelToPlay() != nullptr)) {
+        if (list) {
             std::map<std::string, int> bursts;
             for (auto& view : list->targets()->block) bursts[view] = list->targets()->totalCount;
             list->collectLevel(bursts);
+        } else if (feast) {
+            feast->onFirstMove();
+            feast->onLevelWon();
+        } else {
+            map->setLevelsProgress(map->levelsProgress() + 1);
         }
+    }
+    if (feast && feast->isEpisodeWon())
+        notes_[bootsKey]
+              [toText(event.endDateTime(), "yyyy ") + Text::toText(feast->currentEpisodeIndex() + 1)] = 1;
+    run["levels"] = std::max(run["levels"].asInt(), reached(event));
+    if (!plan_.repeats) visit[event.name()] = reached(event);
+}
+
+// What any device can win adds up.
+void DeviceVisit::win(BaseSinglePlayerEvent& event) const {
+    if (auto* voyage = dynamic_cast<BattlePassEvent*>(&event)) {
+        voyage->acceptEvent();
+        voyage->setTutorialShowedValue(BattlePassEvent::tutorName, true);
+        voyage->addScore(3 * plan_.levels);
     } else if (dynamic_cast<CollectSinglePlayerEvent*>(&event) ||
                dynamic_cast<CocktailEventController*>(&event)) {
-        event.setLevelsProgress(std::min(event.levelsProgress() + levels, event.maxProgress()));
-    } else if (event.name() == "puzzle") {
-        event.setLevelsProgress(std::clamp(levels, event.levelsProgress(), event.maxProgress()));
+        event.setLevelsProgress(std::min(event.levelsProgress() + plan_.levels, event.maxProgress()));
     }
 }
 
@@ -176,13 +216,27 @@ void DeviceVisit::takeGifts() {
             if (voyage->rewardCanBeReceived(stop, isGold)) voyage->receiveReward(stop, isGold);
 }
 
+// It lasts as long as it said when it began, whatever becomes of the calendar.
+void DeviceVisit::checkVoyage() {
+    auto run = D::i<BattlePassEvent>()->storedRun();
+    JSONNode told = notes_["voyage"];
+    if (DateTimeProvider::now() < told["until"].asDateTime() &&
+        (!run || run->isOver || run->from != told["from"].asDateTime()))
+        find_ = "the voyage was to last until " + told["until"].value();
+    told["from"] = run ? run->from : DateTime();
+    told["until"] = run ? run->until : DateTime();
+}
+
 bool DeviceVisit::isOver() {
     auto player = std::dynamic_pointer_cast<BaseGEUserDataManager>(Player::data());
     if (!std::exchange(isSaving_, true)) player->whenOnDisk([this](bool) { saved_ = now(); });
     if (!saved_) return false;
-    if (!plan_.killed) return !plan_.meets || (player->isAllSent() && !player->isServerSyncInProgress());
+    if (!plan_.killed) {
+        if (plan_.isAlone) checkVoyage();
+        return !plan_.meets || (player->isAllSent() && !player->isServerSyncInProgress());
+    }
     if (now() - *saved_ < *plan_.killed) return false;
-    Files::replace(plan_.notes / notesName, notes_.toString());
+    Files::replace(plan_.notes / notesFile, notes_.toString());
     Files::replace(plan_.notes / killedFile, "");
     std::_Exit(0);
 }

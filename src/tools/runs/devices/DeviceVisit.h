@@ -15,18 +15,23 @@ namespace game {
 class DeviceVisit : public WorkshopRun {
 public:
     struct Plan {
-        std::filesystem::path notes = {}; // what the player remembers, whatever a device knows
-        int number = 0;                   // of the visit
-        bool repeats = false;             // wins the levels that stand in the notes of this visit
+        static constexpr double never = 1e9; // seconds
+        std::filesystem::path notes = {};    // what the player remembers, whatever a device knows
+        int number = 0;                      // of the visit
+        bool repeats = false;                // wins the levels that stand in the notes of this visit
+        bool isAlone = false;                // the player has no other device
         int levels = 0;
         bool takesParcel = false, takesGifts = false, buysTicket = false;
-        double connected = 0, disconnected = 1e9; // seconds of the visit between which there is a network
-        double away = 0;                          // so long the phone is put away after that
-        std::optional<double> killed = {};        // so many seconds after all of it was saved
-        bool meets = false;                       // stays until the device and the server know the same
+        double connected = 0, disconnected = never; // seconds of the visit between which there is a network
+        double away = 0;                            // so long the phone is put away after that
+        std::optional<double> killed = {};          // so many seconds after all of it was saved
+        bool meets = false;                         // stays until the device and the server know the same
+        std::string text() const;
     };
-    static constexpr int firstLevels = 60;                  // that were won before
-    static constexpr const char* killedFile = "killed.txt"; // among the notes
+    static constexpr int firstLevels = 60; // that were won before
+    // Among the notes: what the player has written down, with the levels of each visit, and that the game was killed.
+    static constexpr const char *notesFile = "notes.json", *visitsKey = "visits", *bootsKey = "boots",
+                                *killedFile = "killed.txt";
 
     DeviceVisit(const RunArguments& arguments, const Plan& plan);
 
@@ -45,10 +50,11 @@ private:
     void plan();
     void takeParcel();
     void winLevels();
-    static void win(BaseSinglePlayerEvent& event, int levels);
-    int remember(const BaseSinglePlayerEvent& event); // how many levels that makes of its own
+    void win(BaseSinglePlayerEvent& event) const;
+    void winInRow(BaseSinglePlayerEvent& event, const JSONNode& visit) const;
     static void takeGifts();
     bool isOver();
+    void checkVoyage();
 
     const Plan plan_;
     JSONNode notes_;
