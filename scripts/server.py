@@ -12,6 +12,7 @@ import argparse
 import contextlib
 import copy
 import datetime
+import gzip
 import html
 import http.server
 import json
@@ -38,6 +39,7 @@ from gameserver.game import Game
 from gameserver.tournaments import Gone, print_groups
 
 MOST_BYTES = 4_000_000  # of a request
+PACKED_FROM = 1000  # bytes of an answer
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 
 
@@ -225,7 +227,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
         try:
             text = text.decode("utf-8")
             form = dict(urllib.parse.parse_qsl(text, strict_parsing=True, keep_blank_values=True)) if text else {}
-            method = form.pop("_method", "post" if form else "get").upper()
+            method = form.pop("_method", "post").upper()
             document = form.pop("data", form.pop("payload", None))
             sent = json.loads(document, parse_constant=self.refuse) if document is not None else form or None
             json.dumps(sent, ensure_ascii=False).encode("utf-8")  # half a letter can't be stored
@@ -375,6 +377,9 @@ class Handler(http.server.BaseHTTPRequestHandler):
             self.hang_up()
 
     def answer(self, status, body=b"", headers={}, reason=""):
+        """A document, which has no headers of its own, is packed for whoever can unpack it."""
+        if len(body) >= PACKED_FROM and not headers and "gzip" in self.headers.get("Accept-Encoding", ""):
+            body, headers = gzip.compress(body, 6), {"Content-Encoding": "gzip"}
         self.send_response(status, reason or None)
         for name, value in ({"Content-Type": "application/json", "Content-Length": str(len(body))} | headers).items():
             self.send_header(name, value)

@@ -6,6 +6,7 @@
 import calendar
 import collections
 import contextlib
+import gzip
 import hashlib
 import http.client
 import json
@@ -125,7 +126,7 @@ class ServerTest(unittest.TestCase):
 
     def test_the_server_answers_as_described(self):
         examples = Description((ROOT / "docs/server.md").read_text(encoding="utf-8")).examples
-        token, account = None, {"token": None}
+        token, account, letter = None, {"token": None}, ""
         with running_server(self.folder, "2027-02-02 12:00") as url:
             for example in examples:
                 if example.path.startswith(("/editor-api/", "/index.php")):
@@ -133,12 +134,15 @@ class ServerTest(unittest.TestCase):
                 with self.subTest(f"{example.method} {example.path}"):
                     if example.path == "/mobile/auth" and example.sent["accessToken"]:
                         example.sent |= {"socialUserId": account["userId"], "accessToken": account["token"]}
+                    example.path = example.path.replace("…", letter)
                     answered = ask(url, example, account["token"] if example.path.startswith("/network/") else token)
                     self.assertTrue(fits(example.answered, answered), json.dumps(answered, ensure_ascii=False)[:2000])
                     if example.path == "/mobile/auth":
                         token = answered["token"]
                     if example.path == "/network/login":
                         account = answered
+                    if example.path == "/mobile/request":
+                        letter = str(answered["incomingRequests"][0]["id"])
         self.assertEqual(self.complaints(), "")
 
     def test_it_refuses_what_no_game_asks(self):
@@ -229,6 +233,27 @@ class ServerTest(unittest.TestCase):
                 call(url, first, "GET", name)
             self.assertEqual(gone.exception.code, 418)
 
+    def test_who_is_in_a_tournament_plays_it_to_its_end_whatever_becomes_of_the_plan(self):
+        for number, change in enumerate(({"begins": "Thursday 9:00", "ends": "Saturday 9:00"}, None), 1):
+            with running_server(self.folder, "2027-02-03 12:00") as url:  # a Wednesday
+                phone, other = Device(url, f"phone {number}"), Device(url, f"other {number}")
+                name = phone.call("GET", "/tournament/")[0]["id"]
+                phone.call("POST", f"/tournament/{name}")
+                phone.call("PUT", f"/tournament/{name}", {"incScore": 90000})
+                before = phone.call("GET", f"/tournament/{name}?withSettings=true")
+                (self.folder / "tournaments.json").write_text(json.dumps({"kinds": {"2": change}}))
+                self.set_time("2027-02-04 12:00")
+                after = phone.call("GET", f"/tournament/{name}?withSettings=true")
+                self.assertEqual([after[part] for part in ("end_date", "settings")],
+                                 [before[part] for part in ("end_date", "settings")])
+                self.assertEqual(phone.call("GET", "/tournament/"), [{"id": name, "event_id": "2"}])
+                self.assertEqual(other.call("GET", "/tournament/"),
+                                 [{"id": "2.2027-02-04", "event_id": "2"}] if change else [])
+                self.set_time("2027-02-05 18:16")
+                self.assertEqual(phone.call("GET", "/tournament/league")["league"], "Iron")
+            for file in ("tournaments.json", "now.txt", f"tournaments/{name}.json"):
+                (self.folder / file).unlink()
+
     def test_a_misspelt_tournament_costs_no_other_one(self):
         for change in ({"begins": "Tuseday 10:00"}, {"ends": "Friday 25:00"}, {"points": None}):
             (self.folder / "tournaments.json").write_text(json.dumps({"kinds": {"1": change}}))
@@ -253,11 +278,13 @@ class ServerTest(unittest.TestCase):
             "parameters.json": {'{"battlePass": {"levelShowFrom": "7o"}}': "battlePass.levelShowFrom",
                                 '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?"},
         }
+        (self.folder / "parameters.json").write_text('{"battlePass": null}')  # that is none
         with running_server(self.folder, "2027-02-03 12:00") as url:  # a Wednesday
             phone = Device(url, "phone")
             name = phone.call("GET", "/tournament/")[0]["id"]
             phone.call("POST", f"/tournament/{name}")
             right = phone.call("GET", f"/tournament/{name}?withSettings=true")
+            self.assertEqual(self.complaints(), "")
             for file, texts in mistakes.items():
                 for text, told in texts.items():
                     with self.subTest(text):
@@ -563,6 +590,9 @@ class ServerTest(unittest.TestCase):
         def amount(place, value):
             return change(place, model_type="Resources", field_name="count", field_delta=value, is_string=False)
 
+        def thing(number, state, place):
+            return change(number, f'\'{{"stName":"{state}","pX":{place},"pY":"{place}"}}\'', model_type="IsoObjects")
+
         end = change(9, model_name="end")
         cases = {
             "an older text": ([change(1, "a"), change(2, "b"), change(3, "a")], [3]),
@@ -573,8 +603,8 @@ class ServerTest(unittest.TestCase):
             "numbers that rise": ([number(1, "1"), number(2, "3"), number(3, "3")], [3]),
             "a number that falls": ([number(1, "8"), number(2, "5"), number(3, "6")], [1, 3]),
             "amounts": ([amount(1, "5"), amount(2, "-5"), amount(3, "5")], [1, 2, 3]),
-            "a thing of the island": ([change(1, "a", model_type="IsoObjects"), change(2, "b", model_type="IsoObjects")],
-                                      [1, 2]),
+            "states of a thing of the island": ([thing(1, "bench", 5), thing(2, "swing", 5), thing(3, "bench", 5)], [2, 3]),
+            "places of a thing of the island": ([thing(1, "bench", 5), thing(2, "bench", 6), thing(3, "bench", -70)], [3]),
             "the last of a device": ([change(1, "a"), change(10, "b", apply_time=0)], [1, 10]),
         }
         with running_server(self.folder) as url:
@@ -585,8 +615,54 @@ class ServerTest(unittest.TestCase):
                     for path in ("?full=1", ""):
                         answer = phone.call("POST", f"/mobile/modifications{path}", [])["modifications"]
                         self.assertEqual([one["id"] for one in answer if one != end], expected)
-                    self.assertEqual(len(json.loads((self.folder / f"players/{phone.answer['userId']}.json").read_text())
-                                         ["changes"]), len(changes) + 1)
+
+    def test_a_change_is_appended_and_stays_whatever_ends_the_server(self):
+        """What was overtaken goes at the next start."""
+        def change(number, value):
+            return {"device_id": "phone", "id": number, "model_name": "story", "model_type": "PersistentPrefs",
+                    "field_name": "data", "field_value": value, "field_delta": "", "apply_time": number, "is_string": True}
+
+        def known(phone):
+            return [one["id"] for one in phone.call("POST", "/mobile/modifications?full=1", [])["modifications"]]
+
+        file = self.folder / "players/1.txt"
+        old = {"devices": ["phone"], "changes": [change(1, "a"), change(2, "b"), {"device_id": "no change"}]}
+        file.parent.mkdir()
+        file.with_suffix(".json").write_text(json.dumps(old))  # as earlier servers kept it
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            self.assertEqual(known(phone), [2])
+            self.assertNotIn("changes", file.with_suffix(".json").read_text())
+            place = file.stat().st_ino
+            for number in (3, 4):
+                phone.call("PUT", "/mobile/modifications", [change(3, "c"), change(number, "c")])
+            self.assertEqual(file.stat().st_ino, place)
+            self.assertEqual(len(file.read_text().splitlines()), 3)
+        with running_server(self.folder) as url:
+            self.assertEqual(known(Device(url, "phone")), [4])
+            self.assertEqual(len(file.read_text().splitlines()), 1)
+            with open(file, "a") as lines:  # as a power cut leaves it
+                lines.write(json.dumps(change(5, "d"))[:-9])
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            self.assertEqual(known(phone), [4])
+            phone.call("PUT", "/mobile/modifications", [change(5, "d")])
+            self.assertEqual(known(phone), [5])
+            file.write_text(file.read_text().replace('"d"', '"by hand"') + "no change\n")
+            phone.log_in()
+            self.assertEqual(phone.call("POST", "/mobile/modifications", [])["modifications"], [change(5, "by hand")])
+        self.assertIn("no change", file.with_name("1.txt.unreadable").read_text())
+
+    def test_long_answers_are_packed_for_who_can_unpack_them(self):
+        with running_server(self.folder) as url:
+            request = urllib.request.Request(f"{url}/parameters.json", b"")
+            with urllib.request.urlopen(request) as answer:
+                plain = answer.read()
+            request.add_header("Accept-Encoding", "deflate, gzip")
+            with urllib.request.urlopen(request) as answer:
+                packed = answer.read()
+        self.assertEqual(gzip.decompress(packed), plain)
+        self.assertLess(len(packed) * 4, len(plain))
 
     def test_levels_of_live_events_are_no_rank(self):
         with running_server(self.folder) as url:
@@ -651,6 +727,9 @@ class ServerTest(unittest.TestCase):
                 self.assertEqual(device.log_in(), {"deleted": "data"})
             self.assertEqual(other.log_in()["userId"], "3")
             self.assertEqual(Device(url, "new").answer["userId"], "4")
+        (self.folder / "players/4.json").unlink()
+        with running_server(self.folder) as url:
+            self.assertEqual(Device(url, "newer").answer["userId"], "5", "a number never comes again")
 
     def test_who_begins_anew_does_so_everywhere(self):
         with running_server(self.folder, "2027-02-02 12:00") as url:
@@ -747,9 +826,9 @@ class ServerTest(unittest.TestCase):
         self.assertEqual(self.complaints(), "")
         calls = set(re.findall(r"^([A-Z]+ /\S*) 200$", (self.folder / "printed").read_text(), re.MULTILINE))
         for call in ("POST /mobile/auth", "POST /mobile/modifications", "PUT /mobile/modifications",
-                     "GET /mobile/user-persistent-prefs", "GET /parameters.json", "GET /karma/constants"):
+                     "GET /mobile/user-persistent-prefs", "POST /parameters.json", "GET /karma/constants"):
             self.assertIn(call, calls)
-        changes = json.loads((self.folder / "players/1.json").read_text())["changes"]
+        changes = list(map(json.loads, (self.folder / "players/1.txt").read_text().splitlines()))
         self.assertIn("score", {change["field_name"] for change in changes if change["model_type"] == "Levels"})
         shipped, stored = (json.loads((folder / "karma.json").read_text())
                            for folder in (GAME.parent / "content/shipped", self.folder / "device"))

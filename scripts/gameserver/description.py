@@ -35,7 +35,9 @@ class Example:
 def fits(shown, document):
     """Whether the document is what an example shows."""
     if isinstance(shown, dict) and isinstance(document, dict):
-        return shown.keys() == document.keys() and all(fits(shown[name], document[name]) for name in shown)
+        names = shown.keys() - {"…"}
+        return ((names <= document.keys() if "…" in shown else names == document.keys()) and
+                all(fits(shown[name], document[name]) for name in names))
     if isinstance(shown, list) and isinstance(document, list):
         if shown[-1:] == ["…"]:
             shown, document = shown[:-1], document[:len(shown) - 1]

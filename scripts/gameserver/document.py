@@ -18,26 +18,17 @@ class Document:
     def __setitem__(self, key, value):
         self.data[key] = value
 
-    def changed_at(self):
-        try:
-            return self.path.stat().st_mtime_ns
-        except FileNotFoundError:
-            return None
-
     def refresh(self):
         """False when there is no such file, or none that can be read."""
-        changed_at = self.changed_at()
+        changed_at = files.changed_at(self.path)
         if changed_at != self.read_at:
             document = files.read(self.path, self.example)
             self.data |= document or {}
-            self.read_at, self.kept = (None, None) if document is None else (changed_at, self.text())
+            self.read_at, self.kept = (None, None) if document is None else (changed_at, json.dumps(self.data))
         return self.read_at is not None
 
-    def text(self):
-        return json.dumps(self.data, ensure_ascii=False, indent=1)
-
     def save(self):
-        text = self.text()
-        if text != self.kept:
-            files.write(self.path, text)
-            self.read_at, self.kept = self.changed_at(), text
+        data = json.dumps(self.data)
+        if data != self.kept:
+            files.write(self.path, json.dumps(self.data, ensure_ascii=False, indent=1))
+            self.read_at, self.kept = files.changed_at(self.path), data

@@ -39,7 +39,7 @@ def number_of(event):
 def read(file):
     """The device's events in their order, each once. Half a line, as a kill leaves it, is passed over."""
     events = {}
-    for line in file.read_text(encoding="utf-8", errors="replace").splitlines() if file.exists() else ():
+    for line in files.lines(file):
         try:
             batch = json.loads(line)
         except ValueError:

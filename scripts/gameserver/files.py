@@ -43,6 +43,24 @@ def append(path, line):
         os.fsync(file.fileno())
 
 
+def lines(path):
+    """Of a file that grows. The last one may be half a line."""
+    text = path.read_text(encoding="utf-8", errors="replace") if path.exists() else ""
+    return [line for line in text.split("\n") if line]
+
+
+def changed_at(path):
+    try:
+        return path.stat().st_mtime_ns
+    except FileNotFoundError:
+        return None
+
+
+def put_aside(path):
+    with contextlib.suppress(FileNotFoundError):
+        path.replace(path.with_name(path.name + UNREADABLE))
+
+
 KINDS = (dict, "object"), (list, "list"), (str, "text"), ((int, float), "number")
 
 
@@ -89,8 +107,7 @@ def read(path, example={}):
     except (ValueError, RecursionError) as error:
         reason = error
     print(f"{path} can't be read, and is put aside: {reason}", file=sys.stderr, flush=True)
-    with contextlib.suppress(FileNotFoundError):
-        path.replace(path.with_name(path.name + UNREADABLE))
+    put_aside(path)
     return None
 
 

@@ -7,11 +7,11 @@ import secrets
 
 from gameserver import events, files, karma, mistakes
 from gameserver.calls import Refused, call
+from gameserver.changes import without_overtaken
 from gameserver.copies import Copies
 from gameserver.deleted import Deleted, reported_as
-from gameserver.description import Wrong
 from gameserver.network import Network
-from gameserver.player import Player, adverts_for, statistics_of, without_overtaken
+from gameserver.player import Player, adverts_for, statistics_of
 from gameserver.reports import Reports
 from gameserver.tournaments import TooLate, Tournaments
 
@@ -49,7 +49,7 @@ class Game:
     def refresh(self):
         for path in sorted((self.folder / "players").glob("*.json")):
             if path.stem not in self.players:
-                self.players[path.stem] = Player(path)
+                self.add(path.stem)
         for name, player in list(self.players.items()):
             if not player.refresh():
                 self.drop(name)
@@ -79,11 +79,13 @@ class Game:
             player.device = device
         return player
 
-    def new_player(self):
-        known = [int(name) for name in self.players if name.isdigit()]
-        name = str(max([*known, self.deleted["lastPlayer"]]) + 1)
+    def add(self, name):
+        self.deleted.use_up(name)
         self.players[name] = Player(self.folder / "players" / f"{name}.json")
         return name
+
+    def new_player(self):
+        return self.add(str(self.deleted["lastPlayer"] + 1))
 
     def find(self, matches):
         return next((name for name, player in self.players.items() if matches(player)), None)
@@ -104,8 +106,7 @@ class Game:
             self.players[name]["devices"].append(device)
 
     def drop(self, name):
-        self.deleted.use_up(name)
-        self.players.pop(name).path.unlink(missing_ok=True)
+        self.players.pop(name).delete()
         self.sessions = {token: one for token, one in self.sessions.items() if one[0] != name}
 
     @call("POST /mobile/auth", asks=None)
@@ -144,7 +145,7 @@ class Game:
         mine = self.players[own]
         if not known and not mine["social"]:
             return own
-        if mine["changes"] and not direction:
+        if mine.changes.known and not direction:
             return None
         return known or self.new_player()
 
@@ -155,7 +156,7 @@ class Game:
 
     @staticmethod
     def info_of(player):
-        return statistics_of(player["changes"]) | adverts_for(player) | player["info"]
+        return statistics_of(player.changes) | adverts_for(player) | player["info"]
 
     @call("PUT /ping")
     def ping(self, _player, _sent):
@@ -163,19 +164,13 @@ class Game:
 
     @call("PUT /mobile/modifications")
     def take_changes(self, player, sent):
-        known = {(change["device_id"], change["id"]): change for change in player["changes"]}
-        for change in sent:
-            key = change["device_id"], change["id"]
-            if known.setdefault(key, change) != change:
-                raise Wrong(f"one number for two changes: {known[key]} and {change}")
-        player["changes"] = list(known.values())
-        player.save()
+        player.changes.add(sent)
         return {"received": len(sent)}
 
     @call("POST /mobile/modifications")
     def give_changes(self, player, sent, full=""):
         latest = {} if full else {one["device_id"]: int(one["last_modification"]) for one in sent}
-        return {"modifications": without_overtaken([change for change in player["changes"]
+        return {"modifications": without_overtaken([change for change in player.changes
                                                     if change["id"] > latest.get(change["device_id"], 0)])}
 
     @call("PUT /mobile/sync")
@@ -219,9 +214,10 @@ class Game:
         """Whoever sees it must not be able to log in, for which the id of a device is enough."""
         name, devices = player.path.stem, [reported_as(device) for device in player["devices"]]
         known = [*player["devices"], *player["behind"], *player.data.get("usedLinks", {}).values(),
-                 *(change["device_id"] for change in player["changes"] if not change["device_id"].startswith("gift:"))]
+                 *(change["device_id"] for change in player.changes if not change["device_id"].startswith("gift:"))]
         return {"url": f"{self.url}/copies/" + self.copies.write(name, {
-            "The player · Игрок": renamed(player.data, {device: reported_as(device) for device in known}),
+            "The player · Игрок": renamed(player.data | {"changes": list(player.changes)},
+                                          {device: reported_as(device) for device in known}),
             "Bottle Post · Бутылочная почта": self.network.about(player["social"]),
             "Tournaments · Турниры": self.tournaments.about_player(name),
             "Events · События": [event for device in devices for event in events.read(self.events.file_of(device))],
@@ -265,7 +261,7 @@ class Game:
     def delete_progress(self, player, _sent):
         """The player's other devices are asked at their next log-in."""
         name = player.path.stem
-        player["changes"] = []
+        player.changes.keep([])
         player.data.pop("document", None)
         player["behind"] = [device for device in player["devices"] if device != player.device]
         player.save()
@@ -306,7 +302,8 @@ class Game:
             return {}  # the answer to an earlier call was lost, or another device was first
         if int(sent["prevFocusGroup"]) != player["focusGroup"]:
             raise Refused("wrong group", f"the player is in group {player['focusGroup']}")
-        player["focusGroup"], player["changes"] = int(sent["nextFocusGroup"]), []
+        player.changes.keep([])  # first: who is in the new group keeps what there is
+        player["focusGroup"] = int(sent["nextFocusGroup"])
         player.data.pop("nextFocusGroup", None)
         player.save()
         return {}
@@ -373,7 +370,7 @@ class Game:
     def redeem_purchases(self, player, _sent):
         return [checkout for checkout in player.data.get("checkouts", []) if checkout["payment_status"] == "paid"]
 
-    @call("GET /parameters.json", asks=None)
+    @call("POST /parameters.json", asks=None)
     def give_parameters(self, _player, _sent):
         return self.content.shipped("parameters.json")
 

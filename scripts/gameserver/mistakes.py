@@ -3,6 +3,7 @@ The rest of such a file counts."""
 import difflib
 import json
 
+from gameserver.content import merged
 from gameserver.files import line_of, misfit, no_such
 
 GROUP_SETTINGS = {"LevelsFocusGroup", "ProductsFocusGroup", "QuestsFocusGroup", "QuestStarsFocusGroup", "LastLevel",
@@ -12,6 +13,7 @@ GROUP_SETTINGS = {"LevelsFocusGroup", "ProductsFocusGroup", "QuestsFocusGroup", 
 # Each gives the names that lead to a mistake, and what it is.
 
 def in_settings(changes, _content):
+    changes = merged({}, changes)
     for name, value in changes.items():
         if name not in GROUP_SETTINGS:
             yield (name,), no_such(name, GROUP_SETTINGS)
@@ -47,7 +49,7 @@ def in_parameters(changes, content, shipped=None, *where):
     """The game knows more names than the shipped file has: only one that is nearly another's is a mistake."""
     if shipped is None:
         shipped = content.packed_document("parameters.json")
-        if wrong := misfit(changes, shipped):
+        if wrong := misfit(merged({}, changes), shipped):
             yield wrong.partition(" ")[0].split("."), wrong.partition(" ")[2]
     for name, value in changes.items():
         if isinstance(value, dict) and isinstance(shipped.get(name), dict):

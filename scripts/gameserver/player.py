@@ -1,8 +1,9 @@
 """What the server knows of a player, and what follows from it."""
 import json
-import re
 import time
 
+from gameserver import files
+from gameserver.changes import Changes, is_change
 from gameserver.document import Document
 
 LEVEL_TRIED, LEVEL_WON = 2, 3
@@ -15,17 +16,28 @@ class Player(Document):
     """One player with all devices. `behind` are those that haven't heard yet that the player has begun anew."""
 
     def __init__(self, path):
+        self.changes = Changes(path.with_suffix(".txt"))
         super().__init__(path, devices=[], behind=[], social="", focusGroup=FIRST_FOCUS_GROUP, prefs={}, info={},
-                         notifications={}, changes=[])
+                         notifications={})
 
-    def text(self):
-        lines = ",\n".join(f"  {json.dumps(change, ensure_ascii=False)}" for change in self["changes"])
-        rest = json.dumps(self.data | {"changes": []}, ensure_ascii=False, indent=1)
-        return rest.replace('"changes": []', f'"changes": [\n{lines}\n ]')
+    def refresh(self):
+        is_there = super().refresh()
+        if not is_there:
+            files.put_aside(self.changes.path)  # they are nobody's
+        self.changes.refresh()
+        if "changes" in self.data:  # where earlier servers kept them
+            self.changes.keep([*self.changes, *filter(is_change, self.data.pop("changes"))])
+            self.save()
+        return is_there
+
+    def delete(self):
+        """The player's own file goes last, so that the rest can be found after the server was killed on the way."""
+        self.changes.path.unlink(missing_ok=True)
+        self.path.unlink(missing_ok=True)
 
     def levels(self, state):
         """When each level of the main way came as far as that. Those of live events have names that are no numbers."""
-        return {change["model_name"]: change["apply_time"] for change in self["changes"]
+        return {change["model_name"]: change["apply_time"] for change in self.changes
                 if (change["model_type"], change["field_name"]) == ("Levels", "state") and change["model_name"].isdigit()
                 and change["field_value"].isdigit() and int(change["field_value"]) >= state}
 
@@ -38,7 +50,7 @@ class Player(Document):
         won = self.levels(LEVEL_WON)
         open_since = [moment for name, moment in self.levels(LEVEL_TRIED).items() if name not in won]
         still_plays = any(change["model_name"] == "life" and change["field_delta"] == "-1"
-                          and now - DAY < change["apply_time"] <= now for change in self["changes"])
+                          and now - DAY < change["apply_time"] <= now for change in self.changes)
         return still_plays and any(moment < now - 2 * DAY for moment in open_since)
 
     def take_over(self, other):
@@ -50,27 +62,6 @@ class Player(Document):
         for name in ("league", "counted"):
             if name in other.data:
                 self.data.setdefault(name, other[name])
-
-
-def without_overtaken(changes):
-    """The changes that still say something. One is overtaken by a later one of the same device and field, a number only by one
-    that isn't lower. All amounts stay, since they add up, the things of the island, of which each state counts, and the last
-    change of each device, by which it is known how much there is."""
-    last, latest, kept = {}, {}, []
-    for change in changes:
-        last[change["device_id"]] = max(change["id"], last.get(change["device_id"], 0))
-    for change in sorted(changes, key=lambda change: -change["apply_time"]):
-        moment, device, text = change["apply_time"], change["device_id"], change["field_value"]
-        if change["field_delta"] or change["model_type"] == "IsoObjects":
-            kept.append(change)
-            continue
-        value = 0 if change["is_string"] or not re.fullmatch(r"-?\d+", text) else int(text)
-        later = latest.setdefault((device, change["model_type"], change["model_name"], change["field_name"]), [])
-        if change["id"] == last[device] or all(moment == since or value > other for since, other in later):
-            kept.append(change)
-            later.append((moment, value))
-    numbers = {id(change) for change in kept}
-    return [change for change in changes if id(change) in numbers]
 
 
 def purchases_in(changes):
@@ -112,5 +103,5 @@ def statistics_of(changes):
 
 def adverts_for(player):
     """Films that bring something are for everybody, those that nobody asked for not for who has ever paid."""
-    is_shown_more = player.rank() >= UNASKED_FILMS_FROM and not purchases_in(player["changes"])
+    is_shown_more = player.rank() >= UNASKED_FILMS_FROM and not purchases_in(player.changes)
     return {"showAds": True, "showBannerAds": False, "showInterstitialAds": is_shown_more}

@@ -1,4 +1,5 @@
 """Three times a week twenty people compete for points. tournaments.json says when, for what, and what they get."""
+import contextlib
 import datetime
 import json
 import re
@@ -57,14 +58,6 @@ class Tournament:
                 week += 1
         return sorted(found, key=lambda one: one.begin)
 
-    @staticmethod
-    def find(kinds, name, now):
-        if re.fullmatch(r"\w+\.\d{4}-\d\d-\d\d", name):
-            for one in Tournament.all(kinds, now - KEPT_FOR, now):
-                if one.id == name:
-                    return one
-        raise Gone
-
 
 class Tournaments:
     """The groups of each tournament are a readable file. `time` gives the seconds since 1970, `faces` those of a player's
@@ -76,11 +69,28 @@ class Tournaments:
     def settings(self):
         return self.plan.settings()
 
-    def groups(self, tournament):
-        return files.read(self.file_of(tournament), []) or []
+    def file_of(self, name):
+        return self.folder / f"{name}.json"
 
-    def file_of(self, tournament):
-        return self.folder / f"{tournament.id}.json"
+    def find(self, name):
+        """The tournament and its groups. What the plan said when these began holds for them to the end."""
+        if re.fullmatch(r"\w+\.\d{4}-\d\d-\d\d", name):
+            groups = files.read(self.file_of(name), []) or []
+            kinds = groups and groups[0].get("plan") or self.settings()["kinds"]
+            for one in Tournament.all(kinds, self.time() - KEPT_FOR, self.time()):
+                if one.id == name:
+                    return one, groups
+        raise Gone
+
+    def played(self, player, since):
+        """The tournaments in which the player was since then, each with the group, by their end."""
+        found = []
+        for file in self.folder.glob("*.json"):
+            if file.stem.partition(".")[2] >= date(since)[:10]:
+                with contextlib.suppress(Gone):
+                    tournament, groups = self.find(file.stem)
+                    found += [(tournament, group) for group in groups if player.path.stem in group["players"]]
+        return sorted(found, key=lambda one: one[0].end)
 
     @staticmethod
     def keep(file, groups):
@@ -92,20 +102,21 @@ class Tournaments:
 
     def running(self, player):
         """What the player can join or is in."""
-        now, settings = self.time(), self.settings()
-        return [{"id": one.id, "event_id": one.kind} for one in Tournament.all(settings["kinds"], now - WEEK, now)
-                if now < one.end - CLOSED_BEFORE_END or
-                (now < one.end + COUNTING and self.group_of(self.groups(one), player.path.stem))]
+        now = self.time()
+        found = {one.kind: one for one in Tournament.all(self.settings()["kinds"], now - WEEK, now)
+                 if now < one.end - CLOSED_BEFORE_END}
+        found |= {one.kind: one for one, _ in self.played(player, now - WEEK) if now < one.end + COUNTING}
+        return [{"id": one.id, "event_id": one.kind} for one in sorted(found.values(), key=lambda one: one.begin)]
 
     def about(self, player, name, players, with_settings=False):
         settings = self.settings()
-        tournament = Tournament.find(settings["kinds"], name, self.time())
-        group = self.group_of(self.groups(tournament), player.path.stem)
+        tournament, groups = self.find(name)
+        group = self.group_of(groups, player.path.stem)
         league = group["league"] if group else self.league_of(player)["league"]
+        following = [*Tournament.all(settings["kinds"], tournament.begin + 1, tournament.begin + WEEK), tournament]
         answer = {"id": tournament.id, "event_id": tournament.kind, "end_date": date(tournament.end),
                   "stage": 1 if group else 0, "counted": self.time() >= tournament.end + COUNTING,
-                  "next_date": date(min(one.begin for one in Tournament.all(settings["kinds"], tournament.begin + 1,
-                                                                            tournament.begin + WEEK))),
+                  "next_date": date(following[0].begin),
                   "team_stat": self.board(tournament, group, player, players) if group else {}}
         if with_settings:
             prizes = self.prizes(settings, tournament.settings, league)
@@ -153,8 +164,7 @@ class Tournaments:
 
     def join(self, player, name):
         now, own = self.time(), player.path.stem
-        tournament = Tournament.find(self.settings()["kinds"], name, now)
-        groups = self.groups(tournament)
+        tournament, groups = self.find(name)
         if self.group_of(groups, own):
             return
         if now >= tournament.end - CLOSED_BEFORE_END:
@@ -167,10 +177,10 @@ class Tournaments:
         else:
             number = f"{tournament.id}.{len(groups) + 1}"
             group = {"id": number, "league": league, "begin": now, "players": {},
-                     "rivals": rivals.draw(number, GROUP - 1)}
+                     "rivals": rivals.draw(number, GROUP - 1), "plan": {tournament.kind: tournament.settings}}
             groups.append(group)
         group["players"][own] = 0
-        self.keep(self.file_of(tournament), groups)
+        self.keep(self.file_of(name), groups)
 
     def of(self, player):
         """The files, groups and own group of all tournaments in which the player was."""
@@ -197,12 +207,11 @@ class Tournaments:
 
     def score(self, player, name, more=0, exactly=None):
         """Points are taken until the results stand."""
-        tournament = Tournament.find(self.settings()["kinds"], name, self.time())
-        groups = self.groups(tournament)
+        tournament, groups = self.find(name)
         group, own = self.group_of(groups, player.path.stem), player.path.stem
         if group and self.time() < tournament.end + COUNTING:
             group["players"][own] = max(0, group["players"][own] + more if exactly is None else exactly)
-            self.keep(self.file_of(tournament), groups)
+            self.keep(self.file_of(name), groups)
 
     def league_of(self, player):
         """Counts first what has ended. The answer names the tournament that was counted last, also when the league stays."""
@@ -212,11 +221,8 @@ class Tournaments:
             player["counted"] = now
             player.save()
         counted = player.data.get("counted", 0)
-        for tournament in Tournament.all(settings["kinds"], now - KEPT_FOR, now):
-            if tournament.end + COUNTING > now or tournament.end <= counted:
-                continue
-            group = self.group_of(self.groups(tournament), own)
-            if group:
+        for tournament, group in self.played(player, max(now - KEPT_FOR, counted - WEEK)):
+            if counted < tournament.end <= now - COUNTING:
                 league = self.next_league(settings["leagues"], tournament, group, own, state["league"])
                 state = {"league": league, "prev_league": state["league"], "tournament_id": tournament.id}
                 player["league"], player["counted"] = state, tournament.end

@@ -3,6 +3,7 @@
 
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/entities/Player.h"
 
@@ -21,7 +22,8 @@ inline void hearFirstTalk() {
 // today.
 inline void leaveParcelsAlone() {
     D::i<IPersistentPrefs>()->setInt("DailyBonusPopupShowed", 1);
-    D::i<IPersistentPrefs>()->setString("DailyBonusPopupShowedDay", "");
+    auto day = std::chrono::floor<std::chrono::days>(DateTimeProvider::now() - std::chrono::hours(8));
+    D::i<IPersistentPrefs>()->setString("DailyBonusPopupShowedDay", toText(DateTime(day), "yyyy-MM-dd"));
     D::i<IPersistentPrefs>()->setInt("levelWonSinceGift", 0);
 }
 

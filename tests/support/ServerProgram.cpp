@@ -48,7 +48,8 @@ std::string ServerProgram::players() const {
     std::string text;
     std::error_code none;
     for (auto& file : std::filesystem::directory_iterator(folder_ / "players", none))
-        if (file.path().extension() == ".json") text += engine::Files::read(file.path()).value_or("");
+        if (std::string end = file.path().extension(); end == ".json" || end == ".txt")
+            text += engine::Files::read(file.path()).value_or("");
     return text;
 }
 

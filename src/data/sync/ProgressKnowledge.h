@@ -20,9 +20,9 @@ public:
     // Of the progress that is here now.
     virtual void tell(ProgressFacts&) const {}
     // What a persistent pref becomes of which more counts than the later text. Nothing: it isn't one.
-    virtual std::optional<std::string> join(const std::string& /*pref*/, const std::string& /*account*/,
-                                            const std::string& /*device*/, bool /*isDeviceFurther*/) const {
-        return {};
+    virtual std::optional<std::string> join(const std::string& pref, const std::string& account,
+                                            const std::string& device, bool /*isDeviceFurther*/) const {
+        return joinTexts(pref, account, device);
     }
     // What a persistent pref that holds more than one thing becomes when two devices have changed it. It must be the same on both,
     // and of what came of it and one of the two it must be what came of it. Nothing: the later text counts.

@@ -37,8 +37,10 @@ std::string VexelUIInfiniteResourceView::getAmountStr(float amount) const {
     long seconds = std::lrint(amount);
     auto unit =
         std::ranges::find_if(units, [=](auto& one) { return seconds >= one.first || one.first == 1; });
-    return Text::format(shownTemplate(), seconds / unit->first,
-                        localizeLabelTemplate ? Localization::get(*unit->second) : std::string());
+    std::string text = Text::format(shownTemplate(), seconds / unit->first,
+                                    localizeLabelTemplate ? Localization::get(*unit->second) : std::string());
+    long rest = seconds % unit->first;
+    return rest < TimeUtils::minuteSeconds ? text : text + " " + getAmountStr(float(rest));
 }
 
 }

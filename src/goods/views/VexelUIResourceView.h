@@ -29,7 +29,7 @@ protected:
     float getResourceAmount() const override { return VexelUIResourceView::getResourceAmount() * factor; }
 };
 
-// As much as the player likes, for so many seconds. The template has {0} for the number of the largest unit, {1} for its name.
+// As much as the player likes, for so many seconds: "1 h 30 min". The template has {0} for the number of a unit, {1} for its name.
 class VexelUIInfiniteResourceView : public VexelUIResourceView {
 public:
     std::string daysLocalizationKey = "days_icon", hoursLocalizationKey = "hours_icon",

@@ -2,51 +2,46 @@
 
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
-#include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/StoredMoment.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "engine/base/Text.h"
+#include "engine/device/Device.h"
 
 namespace game {
 
 bool BonusUserData::isUnlocked() const { return Player::level() >= availableFromLevel_; }
 
-int BonusUserData::lastTimeStamp() const { return int(StoredMoment::unixTime(lastReceivedKey)); }
+int64_t BonusUserData::lastTimeStamp() const { return StoredMoment::unixTime(lastReceivedKey); }
 
+// Older games note no time on the wall: then it is that of the zone here.
 DateTime BonusUserData::lastDateTime() const {
-    auto toLocal = DateTimeProvider::now() - DateTimeProvider::utcNow();
-    return TimeUtils::unixTimeStamp2DateTime(lastTimeStamp()) +
-           std::chrono::round<std::chrono::minutes>(toLocal);
+    auto last = TimeUtils::unixTimeStamp2DateTime(lastTimeStamp());
+    std::string stamp = Text::toText(lastTimeStamp()) + ",",
+                noted = D::i<IPersistentPrefs>()->getString(lastOnWallKey, "");
+    auto onWall = noted.starts_with(stamp) ? parseDateTime(noted.substr(stamp.size())) : std::nullopt;
+    return onWall.value_or(last + Device::utcOffset(last));
 }
 
-DateTime BonusUserData::nextDateTime() const {
-    using namespace std::chrono;
-    auto last = lastDateTime();
-    auto day = floor<days>(last);
-    if (last - day >= hours(resetHour_)) day += days(1);
-    return day + hours(resetHour_);
-}
-
-DateTime BonusUserData::futureNextDateTime() const {
-    using namespace std::chrono;
-    auto now = DateTimeProvider::now(), reset = DateTime(floor<days>(now) + hours(resetHour_));
-    return std::max(nextDateTime(), now < reset ? reset : reset + days(1));
-}
-
-DateTime BonusUserData::day() const {
-    return std::chrono::floor<std::chrono::days>(DateTimeProvider::now() - std::chrono::hours(resetHour_));
-}
-
+DateTime BonusUserData::nextDateTime() const { return endOf(dayOf(lastDateTime())); }
+DateTime BonusUserData::futureNextDateTime() const { return std::max(nextDateTime(), endOf(day())); }
 bool BonusUserData::isAvailable() const { return DateTimeProvider::now() >= nextDateTime(); }
+bool BonusUserData::isDayMissed() const {
+    return DateTimeProvider::now() >= nextDateTime() + std::chrono::days(1);
+}
 
+// What two devices call alike counts once when they meet. Who comes each day calls a parcel by the last one, as older games do.
+// Else another device may have had that one, and the parcel has the name of its day.
 Claim BonusUserData::claim(const ProductModel& parcel) const {
-    return {.mark = Text::format("parcel.{0}.{1}", lastTimeStamp(), parcel.name()), .together = receipt()};
+    std::string which = isDayMissed() ? toText(day(), "yyyy-MM-dd") : Text::toText(lastTimeStamp());
+    return {.mark = Text::format("parcel.{0}.{1}", which, parcel.name()), .together = receipt()};
 }
 
 UDModifications BonusUserData::receipt() const {
-    return {prefChange(lastReceivedKey, Text::toText(TimeUtils::getUnixTimeStamp()))};
+    std::string stamp = Text::toText(TimeUtils::getUnixTimeStamp());
+    return {prefChange(lastReceivedKey, stamp),
+            prefChange(lastOnWallKey, stamp + "," + toText(DateTimeProvider::now()))};
 }
 
 std::shared_ptr<UDModification> BonusUserData::prefChange(const std::string& key, const std::string& text) {

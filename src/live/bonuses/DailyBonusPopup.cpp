@@ -77,7 +77,7 @@ void DailyBonusPopup::showParcels() {
         view->node()->get<UiRect>()->setAnchoredPosition({x + (width - row) / 2, 0});
         x += width;
         using State = DailyBonusRewardView::State;
-        view->initRewardView(rewards[size_t(day)],
+        view->initRewardView(*rewards[size_t(day)],
                              day == today ? State::Current
                              : day < next ? State::Received
                                           : State::Default,

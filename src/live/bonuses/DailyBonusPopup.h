@@ -36,7 +36,7 @@ private:
     Steplet closeOnceRead();
 
     std::shared_ptr<DailyBonusModel> model_;
-    int lastTaken_ = 0; // when the parcel before was
+    int64_t lastTaken_ = 0; // when the parcel before was
     std::vector<Ref<DailyBonusRewardView>> rewardViews_;
     Ref<DailyBonusRewardView> todays_;
     std::shared_ptr<NotScriptletTimer> bonusTimer_;

@@ -20,8 +20,9 @@ DESCRIBE(DailyBonusRewardView) {
     d.field("rewardPopupPath", &DailyBonusRewardView::rewardPopupPath).tag("names", "popups");
 }
 
-void DailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> product, State state, float size) {
-    product_ = std::move(product);
+// What is seen is given, also when golden hours end meanwhile.
+void DailyBonusRewardView::initRewardView(const ProductModel& product, State state, float size) {
+    product_ = product.withGoods(product.applicableModifications());
     bool hasNumber = false;
     for (auto& one : gifts->buildProductRewardView(product_)) {
         auto view = one.as<VexelUIResourceView>();

@@ -19,7 +19,7 @@ public:
     Ref<Label> day;              // when it comes
     std::string rewardPopupPath; // a BonusPopup that gives it, in place of this view; empty: none
 
-    void initRewardView(std::shared_ptr<ProductModel> product, State state, float size);
+    void initRewardView(const ProductModel& product, State state, float size);
     void receiveReward(const std::shared_ptr<BonusModel>& model); // it is paid, and flies
 
     static void describe(Describe<DailyBonusRewardView>&);

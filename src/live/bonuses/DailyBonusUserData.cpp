@@ -2,7 +2,6 @@
 
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
-#include "core/steplets/DateTimeProvider.h"
 #include "data/entities/Player.h"
 #include "engine/base/Text.h"
 
@@ -19,10 +18,8 @@ static int taken() { return std::max(0, D::i<IPersistentPrefs>()->getInt(timesKe
 int DailyBonusUserData::consecutiveTimes() const { return isRerollRequired() ? 0 : taken(); }
 
 bool DailyBonusUserData::isRerollRequired() const {
-    if (!isAvailable()) return false;
     int times = taken();
-    return times >= groups_.totalRewardDays() ||
-           (times > 0 && DateTimeProvider::now() - nextDateTime() >= std::chrono::days(1));
+    return isAvailable() && (times >= groups_.totalRewardDays() || (times > 0 && isDayMissed()));
 }
 
 auto DailyBonusUserData::storedRow() -> Row {
@@ -86,13 +83,15 @@ std::vector<std::shared_ptr<ProductModel>> DailyBonusUserData::rewards() const {
     return rewards;
 }
 
-// A game that didn't write down the day has shown it today.
 bool DailyBonusUserData::isPopupShowed() const {
     auto prefs = D::i<IPersistentPrefs>();
-    if (!prefs->getInt(popupShowedKey, 0)) return false;
-    std::string today = toText(day(), "yyyy-MM-dd"), shown = prefs->getString(popupDayKey, "");
-    if (shown.empty()) prefs->setString(popupDayKey, today);
-    return shown.empty() || shown == today;
+    return prefs->getInt(popupShowedKey, 0) &&
+           prefs->getString(popupDayKey, "") == toText(day(), "yyyy-MM-dd");
+}
+
+void DailyBonusUserData::followOlderGame() {
+    auto prefs = D::i<IPersistentPrefs>();
+    if (prefs->getInt(popupShowedKey, 0) && prefs->getString(popupDayKey, "").empty()) setPopupShowed();
 }
 
 void DailyBonusUserData::setPopupShowed() {

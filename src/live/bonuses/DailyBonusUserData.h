@@ -21,6 +21,7 @@ public:
 
     bool isPopupShowed() const; // today, for what can be taken now
     void setPopupShowed();
+    void followOlderGame(); // which noted no day: it was today
 
     UDModifications receipt() const override;
 

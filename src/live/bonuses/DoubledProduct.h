@@ -5,7 +5,6 @@
 
 namespace game {
 
-std::shared_ptr<ProductModel> doubledProduct(const ProductModel& product, const std::string& name,
-                                             std::shared_ptr<ProductModificationsBehaviour> behaviour);
+std::shared_ptr<ProductModel> doubledProduct(const ProductModel& product, const std::string& name);
 
 }

@@ -55,8 +55,7 @@ void GiftRewardPopup::onDoubleRewardClick() {
 }
 
 static std::shared_ptr<ProductModel> twice(const ProductModel& product) {
-    return doubledProduct(product, "ad_fake_DoubleGiftHour",
-                          std::make_shared<ProductModificationsBehaviour>());
+    return doubledProduct(product, "ad_fake_DoubleGiftHour");
 }
 
 void GiftRewardPopup::doubleReward() {

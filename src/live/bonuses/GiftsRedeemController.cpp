@@ -84,7 +84,8 @@ void GiftsRedeemController::openGiftPopup() {
 }
 
 // One that can't be opened stays. What is in it goes by the time of the last one: so all devices of the player find the same, and
-// it counts once.
+// it counts once. One that has lain there since another day counts for itself: the first one after the last may have been found on
+// another device.
 void GiftsRedeemController::open() {
     auto popups = D::i<IPopupManager>();
     auto all = rewards();
@@ -93,6 +94,9 @@ void GiftsRedeemController::open() {
     auto time = parseDateTime(last);
     Random chance{uint64_t(time ? time->time_since_epoch().count() : Random::shared().range(0, INT_MAX))};
     auto product = all[size_t(chance.range(0, int(all.size())))];
+    auto today = std::chrono::floor<std::chrono::days>(DateTimeProvider::utcNow());
+    std::chrono::seconds cooldown(D::i<GameParameters>()->data()["gifts"].getInt("cooldown", 0));
+    if (!time || *time + cooldown < today) last = toText(DateTime(today), "yyyy-MM-dd");
     std::string mark = Text::format("box.{0}.{1}", last, product->name());
     auto opened = [product, mark](Ref<Popup> popup) {
         if (auto window = popup.as<GiftRewardPopup>()) window->initProductModel(product, redeemGift, mark);

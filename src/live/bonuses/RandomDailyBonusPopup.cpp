@@ -36,7 +36,7 @@ void RandomDailyBonusPopup::giftBoxClick(Ref<RandomDailyBonusRewardView> box) {
     chosen_ = box;
     auto& reward = model_->userData().rollNewReward();
     canDouble_ = reward.canDouble;
-    box->initRewardView(reward.product);
+    box->initRewardView(*reward.product);
     textBefore->setActive(false);
     dark->setActive(true);
     Tween::alpha(dark, 0.5f, 0.2).from(0).realTime();

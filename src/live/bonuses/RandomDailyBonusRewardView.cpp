@@ -2,7 +2,6 @@
 
 #include "goods/products/RewardAnimatedPurchase.h"
 #include "live/bonuses/DoubledProduct.h"
-#include "models/config/DailyBonusProductModificationsBehaviour.h"
 
 namespace game {
 
@@ -14,8 +13,9 @@ DESCRIBE(RandomDailyBonusRewardView) {
     d.call("DoubleReward", &RandomDailyBonusRewardView::doubleReward);
 }
 
-void RandomDailyBonusRewardView::initRewardView(std::shared_ptr<ProductModel> product) {
-    product_ = std::move(product);
+// What is seen is given, also when golden hours end meanwhile.
+void RandomDailyBonusRewardView::initRewardView(const ProductModel& product) {
+    product_ = product.withGoods(product.applicableModifications());
     giftBox->fill(product_);
 }
 
@@ -28,8 +28,7 @@ bool RandomDailyBonusRewardView::receiveReward(const BonusModel& model) {
 
 void RandomDailyBonusRewardView::doubleReward() {
     if (!product_ || std::exchange(isDoubled_, true)) return;
-    initRewardView(doubledProduct(*product_, "ad_fake_DoubleDailyBonus",
-                                  std::make_shared<DailyBonusProductModificationsBehaviour>()));
+    initRewardView(*doubledProduct(*product_, "ad_fake_DoubleDailyBonus"));
 }
 
 }

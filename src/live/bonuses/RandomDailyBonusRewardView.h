@@ -15,7 +15,7 @@ public:
     Event<Ref<RandomDailyBonusRewardView>> onGiftBoxClick;
     void click() { onGiftBoxClick.raise(this); }
 
-    void initRewardView(std::shared_ptr<ProductModel> product);
+    void initRewardView(const ProductModel& product);
     bool receiveReward(const BonusModel& model); // false when it couldn't be paid, or was
     void doubleReward();                         // once
 

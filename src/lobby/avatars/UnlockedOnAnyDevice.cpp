@@ -17,10 +17,6 @@ public:
             if (!all.containsKey(name)) all[name] = "True";
         return all.toString();
     }
-    std::optional<std::string> join(const std::string& pref, const std::string& account,
-                                    const std::string& device, bool) const override {
-        return joinTexts(pref, account, device);
-    }
     static void describe(Describe<UnlockedOnAnyDevice>&);
 };
 DESCRIBE(UnlockedOnAnyDevice) { d.base<ProgressKnowledge>().creates<ProgressKnowledge>(); }

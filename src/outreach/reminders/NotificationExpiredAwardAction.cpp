@@ -34,8 +34,13 @@ bool NotificationExpiredAwardAction::isEarned() {
     return hasWonAny && D::i<IPersistentPrefs>()->getInt(levelWonKey, 1) != 0;
 }
 
+static int giftsSoFar() {
+    return D::i<IPersistentPrefs>()->getInt(NotificationExpiredAwardAction::giftsKey, 0);
+}
+
 void NotificationExpiredAwardAction::doAction(Action<> callback) {
     actionOnFinish_ = std::move(callback);
+    giftsBefore_ = giftsSoFar();
     if (!isEarned()) return finish();
     if (!std::exchange(isListening_, true))
         listen(SceneLoaderManager::instance()->sceneLoaded, {this, &NotificationExpiredAwardAction::offer});
@@ -44,11 +49,13 @@ void NotificationExpiredAwardAction::doAction(Action<> callback) {
 
 // Another gift may have taken its place meanwhile: then its reminder is planned anew.
 bool NotificationExpiredAwardAction::isDue() const {
-    return actionOnFinish_ && StaticNotificationController::checkIfExpired(id) && isEarned();
+    return actionOnFinish_ && giftsSoFar() == giftsBefore_ &&
+           StaticNotificationController::checkIfExpired(id) && isEarned();
 }
 
-// Again with each visit of the lobby, until it was seen.
+// Again with each visit of the lobby, until it was seen, or another device has given it.
 void NotificationExpiredAwardAction::offer() {
+    if (giftsSoFar() != giftsBefore_) return finish();
     auto queue = isDue() ? S::di<LobbyIdleScenario>() : nullptr;
     if (!queue) return;
     queue->addIdle(std::make_shared<AsyncScenarioItem>(
@@ -74,12 +81,12 @@ void NotificationExpiredAwardAction::onOpened(const Ref<Popup>& popup) const {
         return UDModification::createStringUDModification<PersistentPrefModel>(
             pref, PersistentPrefUserData::dataFieldName, Text::toText(value));
     };
-    int before = D::i<IPersistentPrefs>()->getInt(giftsKey, 0);
-    std::string gift = Text::format("cameBack.{0}", before + 1);
+    int number = giftsBefore_ + 1;
+    std::string gift = Text::format("cameBack.{0}", number);
     popup->objectiveInit(
         {Value(awardCount),
          Value(Claim{
-             .id = gift, .mark = gift, .together = {change(levelWonKey, 0), change(giftsKey, before + 1)}})});
+             .id = gift, .mark = gift, .together = {change(levelWonKey, 0), change(giftsKey, number)}})});
 }
 
 void NotificationExpiredAwardAction::finish() { std::exchange(actionOnFinish_, {})(); }

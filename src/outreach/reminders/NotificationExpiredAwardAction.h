@@ -31,6 +31,7 @@ private:
     void finish();
 
     bool isListening_ = false;
+    int giftsBefore_ = 0; // on all devices of the player, when this one was decided on
     Action<> actionOnFinish_;
 };
 

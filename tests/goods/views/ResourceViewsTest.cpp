@@ -69,6 +69,7 @@ TEST_F(ResourceViewsTest, showEachKindOfRewardWithItsPictureAndAmount) {
                            {part("boostCross", 10), "10", "rake"},
                            {part("life", 1800, endless), "30 min", "heart"},
                            {part("horn", 7200, endless), "2 h", "ball_rainbow"},
+                           {part("life", 5400, endless), "1 h 30 min", "heart"},
                            {part("boostHammer", 3 * 86400, endless), "3 d", "hammer"},
                            {part("pearls", 5), "5", "gift"}}) {
         auto views = gifts->buildProductRewardView(product({part}));

@@ -7,6 +7,8 @@
 #include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefModel.h"
+#include "data/prefs/PersistentPrefsManager.h"
+#include "engine/device/Device.h"
 #include "engine/device/Prefs.h"
 #include "engine/ui/Button.h"
 #include "goods/claims/PlayerWallet.h"
@@ -20,6 +22,7 @@
 #include "live/experience/ExperienceController.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
 #include "lobby/scenarios/Visit.h"
+#include "models/config/IMultiplier.h"
 #include "models/config/SimpleModificationsStringParser.h"
 #include "tests/support/EventPlay.h"
 #include "tests/support/PlannedReminder.h"
@@ -219,6 +222,94 @@ TEST(DailyBonus, aClockThatWasAheadCostsOneMorningAtMost) {
     EXPECT_FALSE(play.hasIcon("DailyBonus"));
     play.setClock("2027-02-02 08:00");
     EXPECT_TRUE(play.hasIcon("DailyBonus"));
+}
+
+// A bonus day is that of the wall which the player has seen.
+TEST(DailyBonus, neitherSummerTimeNorAFlightNorALateYearBringsOneMoreOrEndsTheRow) {
+    using std::chrono::hours;
+    Mornings play;
+    auto prefs = D::i<IPersistentPrefs>();
+    struct {
+        const char *name, *taken;
+        hours zoneThen;
+        const char* now;
+        hours zoneNow;
+        bool isAvailable;
+    } cases[]{{"summer time has ended", "2027-10-30 08:30", hours(2), "2027-10-31 08:01", hours(1), true},
+              {"an hour to the west", "2027-11-02 08:30", hours(2), "2027-11-02 08:10", hours(1), false},
+              {"far to the west", "2027-11-04 12:00", hours(10), "2027-11-04 08:00", hours(-8), false},
+              {"to the east", "2027-11-06 07:30", hours(1), "2027-11-06 10:00", hours(2), true},
+              {"after January 2038", "2039-02-01 10:00", hours(0), "2039-02-01 12:00", hours(0), false}};
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.name);
+        Device::facts().utcOffset = one.zoneThen;
+        DateTimeProvider::setNow(at(one.taken));
+        prefs->setInt("DailyBonusConsecutiveTimes", 3);
+        Player::data()->applyUDModifications(play.parcels().receipt());
+        Device::facts().utcOffset = one.zoneNow;
+        DateTimeProvider::setNow(at(one.now));
+        EXPECT_EQ(play.parcels().isAvailable(), one.isAvailable);
+        EXPECT_FALSE(play.parcels().isRerollRequired());
+    }
+}
+
+TEST(Bonuses, whatADeviceTakesThatHasntHeardOfTheLastOneCountsOnceForEachDay) {
+    Mornings play("2027-02-25 10:00");
+    Visit::instance()->allow(0);
+    auto prefs = D::i<PersistentPrefsManager>();
+    play.parcels().prepareRewards();
+    D::i<GameParameters>()->change("gifts",
+                                   JSONNode::parse(R"({"cooldown": 28800, "rewards": ["gift_gold"]})"));
+    for (const char* kind : {"DailyBonus", "gift"}) {
+        SCOPED_TRACE(kind);
+        play.setClock("2027-02-25 10:00");
+        const auto unheard = prefs->withPrefix(kind);
+        auto bringsGoods = [&] {
+            auto values = prefs->withPrefix(kind);
+            for (auto& [name, value] : values) value = unheard.contains(name) ? unheard.at(name) : "";
+            prefs->set(values);
+            play.engine.seconds(1.5);
+            EXPECT_TRUE(play.hasIcon(kind));
+            auto before = play.goods();
+            S::di<LobbyIconContainerManager>()->getIcon(kind)->onButtonClick();
+            play.engine.seconds(2);
+            play.tapTake();
+            play.engine.seconds(5);
+            EXPECT_FALSE(play.hasIcon(kind));
+            return play.goods() != before;
+        };
+        EXPECT_TRUE(bringsGoods());
+        EXPECT_FALSE(bringsGoods()) << "it is the same one";
+        play.setClock("2027-02-26 10:00");
+        EXPECT_TRUE(bringsGoods());
+    }
+}
+
+// Of two devices one may have an older game, which calls a parcel by the one of the day before.
+TEST(DailyBonus, whoComesEachDayGetsOneOnANewerAndAnOlderGame) {
+    Mornings play;
+    ASSERT_TRUE(play.takeParcel());
+    std::string last = Text::toText(play.parcels().lastTimeStamp());
+    play.setClock("2027-02-02 10:00");
+    auto next = play.parcels().rewards().at(1);
+    EXPECT_EQ(play.parcels().claim(*next).mark, "parcel." + last + "." + next->name());
+}
+
+TEST(DailyBonus, bringsWhatItsWindowShowsAlsoWhenGoldenHoursEndMeanwhile) {
+    struct Twice : IMultiplier {
+        int getByName(const std::string&) const override { return 2; }
+    };
+    Mornings play;
+    D::i<IPersistentPrefs>()->setString("DailyBonusSelectedRewardGroup", "legacy");
+    D::i<IPersistentPrefs>()->setString("DailyBonusSelectedRewards", "0,0,0,0,0,0,0"); // gold first
+    int before = PlayerWallet::of("gold")->value();
+    ComponentProvider::registerComponent<IMultiplier>(std::make_shared<Twice>());
+    D::i<BonusManager>()->openBonusPopup("DailyBonus");
+    play.engine.seconds(1.5);
+    ComponentProvider::registerComponent<IMultiplier>(nullptr);
+    play.tapTake();
+    play.engine.seconds(5);
+    EXPECT_EQ(PlayerWallet::of("gold")->value(), before + 2 * 35);
 }
 
 TEST(DailyBonus, aStoredDrawThatFitsNoRowIsDrawnAnew) {

@@ -73,4 +73,50 @@ TEST(SharedRunTest, ofTwoStatesNothingIsLostWhicheverComesFirst) {
     EXPECT_FALSE(SharedRun::join("12", run(monday, never, 0, ""))) << "stored by an older game";
 }
 
+// The tablet has begun the next run while it knew little or nothing of what the phone had done in the one before.
+TEST(SharedRunTest, noneIsGivenUpBeforeItIsPaid) {
+    auto stateOf = [](const std::string& progress) {
+        return SharedRun::of(JSONNode::parse(progress)).value();
+    };
+    auto textOf = [](const SharedRun& run) {
+        JSONClass progress;
+        run.addTo(progress);
+        return progress.toString();
+    };
+    auto next = [&](const std::string& last, const std::string& devices) {
+        SharedRun begun = stateOf(run("2027-02-08", "2027-02-01", 0, devices));
+        begun.takeIn(stateOf(last));
+        return textOf(begun);
+    };
+    auto joined = [](const std::string& one, const std::string& other) {
+        auto text = SharedRun::join(one, other).value();
+        EXPECT_EQ(text, SharedRun::join(other, one)) << "both devices come to the same";
+        EXPECT_EQ(text, SharedRun::join(one, text)) << "and stay there";
+        EXPECT_EQ(text, SharedRun::join(text, other)) << "and stay there";
+        return text;
+    };
+    auto phones = run("2027-02-01", "2020-01-01", 5, "phone 3 40");
+    auto tablets = run("2027-02-01", "2020-01-01", 0, "tablet 1 0", -1, true);
+
+    auto waiting = joined(next(tablets, ""), phones);
+    EXPECT_EQ(stateOf(waiting).from, stateOf(phones).from) << "nobody has played in the next one";
+    EXPECT_FALSE(stateOf(waiting).isOver);
+
+    auto played = joined(next(tablets, "tablet 2 7"), phones);
+    EXPECT_EQ(stateOf(played).sum("miles"), 7);
+    EXPECT_EQ(stateOf(played).unpaid, phones) << "it comes along";
+
+    SharedRun paid = stateOf(phones);
+    paid.isOver = true;
+    for (auto& [late, what] : {std::pair(next(textOf(paid), ""), "begun after the payment"),
+                               std::pair(joined(next(tablets, ""), textOf(paid)), "heard of it later")}) {
+        auto present = joined(late, phones);
+        EXPECT_EQ(stateOf(present).from, stateOf(late).from) << what;
+        EXPECT_EQ(stateOf(present).unpaid, "") << what;
+    }
+    SharedRun settled = stateOf(played);
+    settled.takeIn(paid);
+    EXPECT_EQ(stateOf(joined(textOf(settled), played)).unpaid, "") << "one device has paid";
+}
+
 }

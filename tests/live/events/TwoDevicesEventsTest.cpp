@@ -1,6 +1,7 @@
 // Each live event on two devices of one player, with a game server that answers only once the second device has begun its events.
 #include "data/entities/Player.h"
 #include "engine/device/Device.h"
+#include "goods/claims/PlayerWallet.h"
 #include "live/events/battlepass/BattlePassEvent.h"
 #include "live/events/cascade/CascadeSinglePlayerEvent.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
@@ -99,6 +100,43 @@ protected:
         server.fault = GameServer::Fault::None;
         device.meet();
     }
+    using Goods = std::map<std::string, int>;
+    static Goods goods() {
+        Goods goods;
+        for (auto* name : {"gold", "boostHammer", "boostSwapElements", "boostCross", "horn", "amuletMoves",
+                           "amuletBomb", "perch", "parrot"})
+            goods[name] = PlayerWallet::of(name)->value();
+        return goods;
+    }
+    // After the end of all events that were played on one device.
+    Goods goodsAfter(int levels) {
+        const auto own = folder.path / "alone";
+        Device(own, "2027-02-01 12:00", "").winLevels(levels);
+        Device alone(own, "2027-02-16 12:00", "");
+        alone.windows(30);
+        return goods();
+    }
+    // Another one begins the next runs, and wins levels in them, before the game server tells it of the first.
+    Goods goodsOnOtherDevice(int levels, int levelsSince) {
+        {
+            auto tablet = start("tablet", "2027-02-01 12:00");
+            meet(tablet);
+        }
+        {
+            auto phone = start("phone", "2027-02-01 13:00");
+            phone.winLevels(levels);
+            meet(phone);
+        }
+        auto tablet = startOffline("tablet", "2027-02-16 12:00");
+        tablet.winLevels(levelsSince);
+        auto present = tablet.states();
+        meet(tablet);
+        if (levelsSince) {
+            EXPECT_EQ(tablet.states(), present);
+        }
+        tablet.windows(30);
+        return goods();
+    }
     States statesAfter(int levels) { // on one device
         Device alone(folder.path / ("alone" + std::to_string(levels)), "2027-02-05 12:00", "");
         alone.winLevels(levels);
@@ -175,6 +213,14 @@ TEST_F(TwoDevicesEventsTest, whoWasLastThereInAnEarlierRunComesToThePresentOne) 
     tablet.windows(3);
     meet(tablet);
     EXPECT_EQ(tablet.states(), present);
+}
+
+TEST_F(TwoDevicesEventsTest, whatOneHasEarnedIsPaidThoughTheOtherHasBegunTheNextRun) {
+    EXPECT_EQ(goodsOnOtherDevice(6, 0), goodsAfter(6));
+}
+
+TEST_F(TwoDevicesEventsTest, whatOneHasEarnedIsPaidThoughTheOtherHasPlayedInTheNextRun) {
+    EXPECT_EQ(goodsOnOtherDevice(6, 1), goodsAfter(6));
 }
 
 }

@@ -187,4 +187,21 @@ TEST_F(RemindersInGameTest, whoNeverClosesTheGameIsCalledBackAndFindsTheGoldToo)
     EXPECT_EQ(giftAfter(96), 0) << "the other one has had it";
 }
 
+TEST_F(RemindersInGameTest, theGoldThatAnotherDeviceHasJustGivenDoesntComeAgain) {
+    EventPlay play(folder, "2027-02-03 12:00");
+    earnGift();
+    play.engine.pause();
+    play.engine.resume(96 * 3600);
+    play.engine.seconds(0.5);
+    auto prefs = D::i<IPersistentPrefs>(); // the server's answer comes now
+    for (auto* pref : {"cameBack.1", NotificationExpiredAwardAction::giftsKey}) prefs->setInt(pref, 1);
+    int before = gold();
+    EXPECT_EQ(std::ranges::count(play.windows(25), "NewAwardPopup"), 0);
+    play.visit();
+    play.engine.pause();
+    play.engine.resume(3600);
+    EXPECT_EQ(std::ranges::count(play.windows(25), "NewAwardPopup"), 0) << "nobody was away since then";
+    EXPECT_EQ(gold(), before);
+}
+
 }

@@ -259,8 +259,8 @@ void BattlePassEvent::planReminder() const {
 }
 
 // All that was earned and not taken, as one change.
-bool BattlePassEvent::receiveAllRewards() {
-    if (isEndPaid_) return true;
+void BattlePassEvent::receiveAllRewards() {
+    if (isEndPaid_) return;
     const Gifts before[] = {gifts_[0], gifts_[1]};
     UDModifications goods, marks;
     for (int i = 0; i <= currentStageIndex_; ++i)
@@ -269,7 +269,7 @@ bool BattlePassEvent::receiveAllRewards() {
             auto product = rewardProduct(i, isGold);
             if (!product) { // it was taken out, and comes back with a later start
                 std::ranges::copy(before, gifts_);
-                return false;
+                return;
             }
             std::ranges::move(Claims::givenOnce(product->applicableModifications(), claimId(i, isGold)),
                               std::back_inserter(goods));
@@ -282,9 +282,9 @@ bool BattlePassEvent::receiveAllRewards() {
     std::ranges::copy(progressChanges(levelsProgress()), std::back_inserter(marks));
     ProductModel all;
     all.setModifications(goods);
-    if (Claims::pay(all, {.together = marks})) return true;
+    if (Claims::pay(all, {.together = marks})) return;
     std::ranges::copy(before, gifts_);
-    return isEndPaid_ = false;
+    isEndPaid_ = false;
 }
 
 std::shared_ptr<ProductModel> BattlePassEvent::fakeTotalRewardProduct() const {
@@ -298,16 +298,20 @@ std::shared_ptr<ProductModel> BattlePassEvent::fakeTotalRewardProduct() const {
     return sum;
 }
 
-// Whoever comes back much later has forgotten what it was for.
-void BattlePassEvent::payWhatIsDue(Action<> done) {
+void BattlePassEvent::payUnseen() {
     takeTicket();
     while (completeStage()) {
     }
+    receiveAllRewards();
+    planReminder();
+}
+
+// Whoever comes back much later has forgotten what it was for.
+void BattlePassEvent::payWhatIsDue(Action<> done) {
+    payUnseen();
     auto days =
         std::chrono::days(progress_.containsKey(daysAfterEndKey) ? progress_[daysAfterEndKey].asInt() : 14);
-    bool isPaid = receiveAllRewards();
-    planReminder();
-    if (isPaid && DateTimeProvider::now() - progress_[endKey].asDateTime() < days &&
+    if (isEndPaid_ && DateTimeProvider::now() - progress_[endKey].asDateTime() < days &&
         !fakeTotalRewardProduct()->modifications().empty())
         openEventPopup(winEventPopupName, {this, [this, done] {
                                                for (auto& row : gifts_) row.cameByItself = 0;

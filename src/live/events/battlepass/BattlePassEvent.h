@@ -95,6 +95,7 @@ protected:
     void onReallyActivated() override;
     void payWhatIsDue(Action<> done) override;
     bool isAnythingDue() const override { return !isEndPaid_; }
+    void payUnseen() override;
     virtual std::shared_ptr<ProductModel> findReward(const std::string& productName) const;
 
 private:
@@ -109,7 +110,7 @@ private:
     std::string claimId(int index, bool isGold) const;
     void saveMiles(int miles);
     void planReminder() const;
-    bool receiveAllRewards();
+    void receiveAllRewards();
     void onPurchase(const PurchaseJournal::Bought&) { takeTicket(); }
     bool hasUseForTicket() const;
     void takeTicket();

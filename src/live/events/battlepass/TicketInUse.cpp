@@ -20,17 +20,18 @@ class TicketInUse : public ProgressKnowledge {
 public:
     int inUse(const std::string& resource) const override {
         auto prefs = D::i<PersistentPrefsManager>();
-        if (resource != Voyage::ticketResource || !prefs || prefs->getInt("battlePassLevelsProgress", -1) < 0)
-            return 0;
+        if (resource != Voyage::ticketResource || !prefs) return 0;
         auto progress = prefs->getJSON(progressPref);
         return progress[Voyage::ticketKey].asBool() && !progress[Voyage::endPaidKey].asBool();
     }
-    // Where only one of two progresses has the ticket of the same voyage, it holds for whichever has come further.
+    // Where only one of two progresses has the ticket of the same voyage, it holds for whichever has come further. Those that were
+    // stored as a run are joined as one.
     std::optional<std::string> join(const std::string& pref, const std::string& account,
                                     const std::string& device, bool) const override {
         if (pref != progressPref) return {};
         JSONNode one = parse(account), other = parse(device);
-        if (one[Voyage::endKey].value() != other[Voyage::endKey].value() ||
+        if (SharedRun::of(one) || SharedRun::of(other) ||
+            one[Voyage::endKey].value() != other[Voyage::endKey].value() ||
             one[Voyage::ticketKey].asBool() == other[Voyage::ticketKey].asBool())
             return {};
         JSONNode further = other[Voyage::stageKey].asInt() > one[Voyage::stageKey].asInt() ? other : one;

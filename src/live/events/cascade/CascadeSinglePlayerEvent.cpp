@@ -190,7 +190,7 @@ void CascadeSinglePlayerEvent::payWhatIsDue(Action<> done) {
                      }});
 }
 
-void CascadeSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
+auto CascadeSinglePlayerEvent::dueRewards() const -> std::pair<std::shared_ptr<ProductModel>, Claim> {
     int reached = lastRewardedLevel();
     for (auto& reward : subRewards) {
         if (reward.levelProgress > levelsProgress()) break;
@@ -198,28 +198,35 @@ void CascadeSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
         if (!reward.product()) break; // it waits, and so do those behind it
         reached = reward.levelProgress;
     }
-    auto product = makeFakeProduct(lastRewardedLevel(), reached);
-    Claim claim{.mark = rewardMark(reached), .together = {intUserDataChange(lastRewardedKey, reached)}};
+    return {makeFakeProduct(lastRewardedLevel(), reached),
+            {.mark = rewardMark(reached),
+             .together = progressChanges(levelsProgress(), {{lastRewardedKey, reached}})}};
+}
+
+void CascadeSinglePlayerEvent::payUnseen() {
+    if (!needToReward()) return;
+    auto [product, claim] = dueRewards();
+    Claims::pay(*product, claim);
+}
+
+void CascadeSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
     auto popups = D::i<IPopupManager>();
-    auto payUnseen = [product, claim, onClosed](std::string) {
-        Claims::pay(*product, claim);
+    auto withoutWindow = [this, onClosed](std::string) {
+        payUnseen();
         onClosed();
     };
-    if (!popups || winEventPopupName.empty()) return payUnseen("");
-    popups->openPopup(
-        winEventPopupName,
-        {.opened =
-             {this,
-              [product, claim](const Ref<Popup>& popup) {
-                  popup->objectiveInit({Value(product), Value(claim), Value(Localization::get("list"))});
-              }},
-         .closed = {this, [onClosed](Ref<Popup>) { onClosed(); }},
-         .aborted = {this, payUnseen}});
+    if (!popups || winEventPopupName.empty()) return withoutWindow("");
+    auto open = [this](const Ref<Popup>& popup) {
+        auto [product, claim] = dueRewards();
+        popup->objectiveInit({Value(product), Value(claim), Value(Localization::get("list"))});
+    };
+    popups->openPopup(winEventPopupName, {.opened = {this, open},
+                                          .closed = {this, [onClosed](Ref<Popup>) { onClosed(); }},
+                                          .aborted = {this, withoutWindow}});
 }
 
 void CascadeSinglePlayerEvent::onRewardsReceived() {
     newScores = 0;
-    saveEventProgress(); // the last reward is a part of it
     onRewardRecieved.raise(this);
     if (lastRewardedLevel() == maxProgress() && !isFinished()) onAllWon();
 }

@@ -58,6 +58,7 @@ protected:
     bool hasStart() const override { return !mainPopupName.empty(); }
     void showStart(Action<> done) override;
     void payWhatIsDue(Action<> done) override;
+    void payUnseen() override;
     void openRewardPopup(Action<> onClosed) override;
 
 private:
@@ -68,6 +69,8 @@ private:
     static std::vector<TargetSettings> readSettings(const JSONNode& settings);
     static std::string countOf(int stage);
     bool takeSettings();
+    // All that was done since the last reward is one.
+    std::pair<std::shared_ptr<ProductModel>, Claim> dueRewards() const;
     void onRewardsReceived();
 
     std::vector<TargetSettings> targetSettings_;

@@ -9,7 +9,6 @@
 #include "engine/base/Log.h"
 #include "goods/claims/PlayerWallet.h"
 #include "level/session/IGameSceneLoader.h"
-#include "live/events/framework/SinglePlayerEventManager.h"
 
 namespace game {
 
@@ -36,19 +35,8 @@ bool EpisodesEvent::isReadyToActivate() const {
     return !rewardsForEpisodes.empty() && RuxaBaseSinglePlayerEvent::isReadyToActivate();
 }
 
-// The window of the calendar in which it runs, else today.
-std::string EpisodesEvent::runName() const {
-    auto now = DateTimeProvider::now();
-    auto manager = D::i<SinglePlayerEventManager>();
-    for (auto& [name, window] :
-         manager ? manager->calendar().getActiveEvents(now) : SinglePlayerEventsCalendar::Windows())
-        if (name == this->name()) return toText(window.start).substr(0, 10);
-    return toText(now).substr(0, 10);
-}
-
 bool EpisodesEvent::startNewEvent() {
     eventStartDateTime_ = DateTimeProvider::now();
-    run_ = runName();
     completedEpisodes_.assign(rewardsForEpisodes.size(), false);
     tempProgress = 0;
     comesFromOwnLevel = false;
@@ -96,7 +84,7 @@ std::shared_ptr<ProductModel> EpisodesEvent::completeEpisode() {
     if (!reward) return nullptr; // it was taken out, and comes back with a later start
     proceedToNewEpisode(true);
     auto changes = progressChanges(0, {{episodeKey, episode + 1}, {shownKey, 0}});
-    std::string gift = name() + "." + run_ + "." + Text::toText(episode + 1);
+    std::string gift = Text::format("{0}.{1}.{2}", name(), toText(run().from, "yyyy-MM-dd"), episode + 1);
     Claim claim{.id = gift, .mark = gift, .together = changes};
     bool isPaid = Claims::pay(*reward, claim);
     if (!isPaid && Claims::isPaid(claim.id)) // in this run, before the clock was set back
@@ -145,13 +133,18 @@ JSONNode EpisodesEvent::writeProgress() const {
     JSONArray completed;
     for (bool isCompleted : completedEpisodes_) completed.add(JSONData(int(isCompleted)));
     json.add("eventStartDateTime", eventStartDateTime_);
-    json.add("run", run_);
     json.add("completed", completed);
     json.add("episodeEnd", episodeEnd_ ? toText(*episodeEnd_) : "");
     json.add("episodeLength", episodeLength_);
     json.add("isCoolDown", int(isCoolDown_));
     json.add("anim", specialAnimationValue_);
     return json;
+}
+
+std::vector<std::string> EpisodesEvent::runPrefs() const {
+    auto prefs = SinglePlayerEventWithLevelsPack::runPrefs();
+    prefs.push_back(key(shownKey));
+    return prefs;
 }
 
 bool EpisodesEvent::loadEventProgress() {
@@ -163,7 +156,6 @@ bool EpisodesEvent::loadEventProgress() {
         return false;
     }
     eventStartDateTime_ = *start;
-    run_ = progress_["run"].value();
     completedEpisodes_.clear();
     for (auto& one : completed) completedEpisodes_.push_back(one.asInt() != 0);
     episodeEnd_ = parseDateTime(progress_["episodeEnd"].value());

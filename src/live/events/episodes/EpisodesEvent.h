@@ -70,13 +70,15 @@ protected:
     bool startNewEvent() override;
     bool loadEventProgress() override;
     JSONNode writeProgress() const override;
+    std::vector<std::string> runPrefs() const override;
     void onReallyActivated() override;
     void payWhatIsDue(Action<> done) override;
     bool isAnythingDue() const override { return isEpisodeWon(); }
+    void payUnseen() override { completeEpisode(); }
     void onAllWon() override {} // the last picture stays
 
 private:
-    static constexpr const char* shownKey = "LastRewardedLevel";
+    static constexpr const char* shownKey = "ShownLamps";
 
     void proceedToNewEpisode(bool isCompleted);
     void begin(int episode, DateTime opening);
@@ -84,13 +86,11 @@ private:
     void startTimer();
     void planReminder() const; // of the next opening
     void onTimer(ITimer*);
-    std::string runName() const;
 
     DateTime eventStartDateTime_;
     std::optional<DateTime> episodeEnd_; // of the wait, or of the episode
     int episodeLength_ = 0;              // seconds until then, when it began
     std::vector<bool> completedEpisodes_;
-    std::string run_; // the date by which its gifts are known
     int specialAnimationValue_ = 0;
     bool isCoolDown_ = false;
     std::shared_ptr<NotScriptletTimer> episodeTimer_;

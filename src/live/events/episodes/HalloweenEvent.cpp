@@ -9,11 +9,12 @@ using std::chrono::minutes;
 DESCRIBE(HalloweenEvent) { d.base<EpisodesEvent>(); }
 
 DateTime HalloweenEvent::openingOf(int) const {
-    return DateTimeProvider::now() + minutes(runParameters().getInt("coolDownDuration", 240));
+    return DateTimeProvider::now() +
+           minutes(GameParametersCollection(progress_).getInt("coolDownDuration", 240));
 }
 
 std::optional<DateTime> HalloweenEvent::endOf(DateTime opened) const {
-    return opened + minutes(runParameters().getInt("episodeDuration", 1440));
+    return opened + minutes(GameParametersCollection(progress_).getInt("episodeDuration", 1440));
 }
 
 }

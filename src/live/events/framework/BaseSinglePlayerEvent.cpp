@@ -10,8 +10,10 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/StoredMoment.h"
 #include "data/entities/AbstractGEManager.h"
+#include "data/entities/Player.h"
 #include "data/parameters/GameParameters.h"
 #include "data/prefs/PersistentPrefModel.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/userdata/DelayedChanges.h"
 #include "dialogue/IQuestLog.h"
 #include "engine/base/Log.h"
@@ -22,9 +24,9 @@
 namespace game {
 
 // What is stored, behind the event's name.
-static constexpr const char *progressKey = "Progress", *levelsProgressKey = "LevelsProgress",
-                            *lastProgressKey = "LastProgress", *durationKey = "Duration",
-                            *lastRunEndKey = "LastRunEnd", *endedKey = "Ended",
+static constexpr const char *levelsProgressKey = EventRun::levelsProgressKey,
+                            *durationKey = EventRun::durationKey, *lastRunEndKey = EventRun::lastRunEndKey,
+                            *lastProgressKey = "LastProgress", *endedKey = "Ended",
                             *summaryWaitsKey = "SummaryWaits"; // since that day, counted from 1970
 
 DESCRIBE(PushNotification) {
@@ -59,7 +61,6 @@ GameParametersCollection BaseSinglePlayerEvent::getParameters() const {
 
 GameParametersCollection BaseSinglePlayerEvent::runParameters() const {
     if (levelsProgress() < 0) return getParameters();
-    if (run_.from != DateTime() && !run_.isOver) return GameParametersCollection(progress_);
     return GameParametersCollection(JSON::objectOf(D::i<IPersistentPrefs>()->getString(progressPref(), "")));
 }
 
@@ -110,15 +111,15 @@ int BaseSinglePlayerEvent::levelsAhead() const {
     return D::i<AbstractGEManager>()->getLevelManager()->getAmountAvailableLevels();
 }
 
-bool BaseSinglePlayerEvent::isReadyToActivate() const { return !isActive_ && whyIsNotReadyLog().empty(); }
+bool BaseSinglePlayerEvent::isReadyToActivate() const { return !active_ && whyIsNotReadyLog().empty(); }
 
 // Whoever runs the game may have moved the start or the end of this window since.
 bool BaseSinglePlayerEvent::hasRunIn(const EventWindow& window) const {
-    auto run = storedRun();
-    if (run && run->isOfCalendar) return run->from < window.end && run->until > window.start;
-    auto last = run ? std::optional(run->until)
-                    : parseDateTime(D::i<IPersistentPrefs>()->getString(key(lastRunEndKey), ""));
-    return last && *last >= window.end && *last - window.end < window.end - window.start;
+    auto& last = run();
+    auto isInIt = [&](auto& paid) { return window.contains(paid.second.run); };
+    if (std::ranges::any_of(last.paid, isInIt)) return true;
+    if (last.isOfCalendar) return last.from < window.end && last.until > window.start;
+    return last.until >= window.end && last.until - window.end < window.end - window.start;
 }
 
 bool BaseSinglePlayerEvent::hasRested(std::chrono::seconds pause) const {
@@ -133,31 +134,26 @@ void BaseSinglePlayerEvent::activate(DateTime end, std::optional<DateTime> begin
     endsIn_ = {};
     endDateTime_ = end;
     if (levelsProgress() < 0 || !loadEventProgress()) {
-        auto last = storedRun();
-        run_ = {.from = begin.value_or(now),
-                .before = last ? last->from : DateTime(),
-                .isOfCalendar = begin.has_value()};
-        if (!startNewEvent()) return setLevelsProgress(-1);
+        run_.begin(begin.value_or(now), begin.has_value());
+        if (!startNewEvent()) {
+            run_.forget();
+            return run_.setValue(key(levelsProgressKey), "-1");
+        }
         if (int seconds = ownDuration()) end = now + std::chrono::seconds(seconds);
         setIntUserDataValue(durationKey, int(std::chrono::ceil<std::chrono::seconds>(end - now).count()));
         // As the calendar has it: a clock that is set back by seconds ends the run before its window, and no other may begin.
-        D::i<IPersistentPrefs>()->setString(key(lastRunEndKey), toText(end));
+        run_.setValue(key(lastRunEndKey), toText(end));
         endDateTime_ = end;
-        run_.beginWith(amounts(0));
+        run_.takeValues(runPrefs(), amounts(0));
         saveEventProgress();
-    } else if (run_.devices.empty()) { // it was stored without
-        run_.from = end - std::chrono::seconds(getIntUserDataValue(durationKey, 0));
-        run_.beginWith(amounts(levelsProgress()));
+    } else if (run().devices.empty()) { // it was stored by an older game
+        run_.takeValues(runPrefs(), amounts(levelsProgress()));
     } else {
-        setIntUserDataValue(levelsProgressKey, storedLevels(run_)); // another device may have added some
+        setGained(levelsProgressKey, storedLevels(run())); // another device may have added some
     }
-    isActive_ = true;
+    active_ = run();
     followClock();
     assetBundleLoader_->load({this, [this] { prepare(); }}, true);
-}
-
-std::optional<SharedRun> BaseSinglePlayerEvent::storedRun() const {
-    return SharedRun::of(JSON::objectOf(D::i<IPersistentPrefs>()->getString(key(progressKey), "")));
 }
 
 int BaseSinglePlayerEvent::storedLevels(const SharedRun& run) const {
@@ -166,48 +162,59 @@ int BaseSinglePlayerEvent::storedLevels(const SharedRun& run) const {
 }
 
 int BaseSinglePlayerEvent::sharedAmount(const std::string& name, int stored) const {
-    return run_.devices.empty() ? stored : std::max(0, run_.sum(name));
+    return run().devices.empty() ? stored : std::max(0, run().sum(name));
 }
 
 void BaseSinglePlayerEvent::followOtherDevices() {
-    auto run = storedRun();
-    if (!run) return;
-    if (isActive_ && (run->isOver || !run->isSame(run_))) giveWay();
-    if (run->isOver) return;
-    auto prefs = D::i<IPersistentPrefs>();
-    for (auto& [name, text] : run->prefs)
-        if ((!isActive_ || name != key(levelsProgressKey)) && prefs->getString(name, "") != text)
-            prefs->setString(name, text);
-    if (!isActive_) return; // the manager begins it
-    int before = storedLevels(run_);
-    endDateTime_ = run->until;
-    if (loadEventProgress()) prefs->setInt(key(levelsProgressKey), storedLevels(run_));
+    if (!active_) return; // the manager begins it
+    if (run().isOver || !run().isSame(*active_)) return giveWay();
+    active_ = run();
+    if (!run().unpaid.empty() && isReallyActivated_) payEarlierRun();
+    endDateTime_ = run().until;
+    if (loadEventProgress()) setGained(levelsProgressKey, storedLevels(run()));
     followClock();
-    levelsProgressChanged_.raise(before);
+    levelsProgressChanged_.raise(levelsProgress());
     somethingChangedEvent.raise();
-}
-
-bool BaseSinglePlayerEvent::moveEnd(DateTime end) {
-    if (isFinished_ || (!isActive_ && !loadEventProgress()) || ownDuration()) return false;
-    auto left = std::chrono::ceil<std::chrono::seconds>(end - DateTimeProvider::now()).count();
-    endDateTime_ = end;
-    D::i<IPersistentPrefs>()->setInt(key(durationKey), int(std::max<int64_t>(left, 1)));
-    D::i<IPersistentPrefs>()->setString(key(lastRunEndKey), toText(end));
-    saveEventProgress();
-    if (isActive_) followClock();
-    return true;
 }
 
 // Without a trace in what the other device has stored.
 void BaseSinglePlayerEvent::giveWay() {
     Lock together = D::i<DelayedChanges>() ? D::i<DelayedChanges>()->lock() : Lock();
-    auto prefs = D::i<IPersistentPrefs>();
-    std::map<std::string, std::string> stored;
-    for (auto* suffix : {progressKey, lastProgressKey, endedKey})
-        stored[key(suffix)] = prefs->getString(key(suffix), "");
+    auto prefs = D::i<PersistentPrefsManager>();
+    auto stored = prefs->withPrefix(name());
     isFinished_ = false;
     deactivate();
-    for (auto& [name, text] : stored) prefs->setString(name, text);
+    prefs->set(stored);
+}
+
+// Another device has begun the present run before it knew all of that one. For the payment that is the stored one.
+void BaseSinglePlayerEvent::payEarlierRun() {
+    Lock together = D::i<DelayedChanges>() ? D::i<DelayedChanges>()->lock() : Lock();
+    auto prefs = D::i<PersistentPrefsManager>();
+    SharedRun present = run();
+    JSONNode progress = prefs->getJSON(progressPref());
+    bool isFinished = std::exchange(isFinished_, true);
+    prefs->set(progressPref(), present.unpaid);
+    if (loadEventProgress()) payUnseen();
+    SharedRun earlier = run();
+    earlier.isOver = !isAnythingDue(); // else a product is missing that comes back with a later start
+    present.takeIn(earlier);
+    present.addTo(progress);
+    auto values = present.prefs;
+    values[progressPref()] = progress.toString();
+    prefs->set(values);
+    isFinished_ = isFinished;
+}
+
+bool BaseSinglePlayerEvent::moveEnd(DateTime end) {
+    if (isFinished_ || (!active_ && !loadEventProgress()) || ownDuration()) return false;
+    auto left = std::chrono::ceil<std::chrono::seconds>(end - DateTimeProvider::now()).count();
+    endDateTime_ = end;
+    run_.setValue(key(durationKey), Text::toText(std::max<int64_t>(left, 1)));
+    run_.setValue(key(lastRunEndKey), toText(end));
+    saveEventProgress();
+    if (active_) followClock();
+    return true;
 }
 
 int64_t BaseSinglePlayerEvent::secondsToEnd() const {
@@ -217,7 +224,7 @@ int64_t BaseSinglePlayerEvent::secondsToEnd() const {
 void BaseSinglePlayerEvent::followClock() {
     auto now = DateTimeProvider::now();
     if (int length = getIntUserDataValue(durationKey, 0)) // none: a talk was broken off in which it began
-        if (StoredMoment::correct(endDateTime_, now + std::chrono::seconds(length)) && isActive_)
+        if (StoredMoment::correct(endDateTime_, now + std::chrono::seconds(length)) && active_)
             saveEventProgress();
     if (timer_->isActive()) timer_->beginCount(double(secondsToEnd()));
 }
@@ -232,12 +239,13 @@ bool BaseSinglePlayerEvent::startNewEvent() {
 }
 
 void BaseSinglePlayerEvent::onReallyActivated() {
-    if (!isActive_) return; // it has ended meanwhile
+    if (!active_) return; // it has ended meanwhile
     isReallyActivated_ = true;
+    if (!run().unpaid.empty()) followOtherDevices();
     onActivate.raise(this);
     if (secondsToEnd() > 0) return timer_->beginCount(double(secondsToEnd()));
     onTimeout(); // while the game was closed
-    if (!isAnythingDue() && !hasSummary()) startSteplet(endUnseen());
+    startSteplet(endUnseen());
 }
 
 void BaseSinglePlayerEvent::setFinished(bool isFinished) {
@@ -256,7 +264,7 @@ bool BaseSinglePlayerEvent::isOnIsland() {
 }
 
 void BaseSinglePlayerEvent::onSceneChanged() {
-    if (!isActive_ || !isOnIsland()) return;
+    if (!active_ || !isOnIsland()) return;
     auto isOver = [this] { return isFinished_; };
     if (!isFinished_) {
         auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
@@ -267,21 +275,33 @@ void BaseSinglePlayerEvent::onSceneChanged() {
     } else if (Ref<Scriptlet> queue = S::di<LobbyIdleScenario>(); queue && queue != endsIn_) {
         endsIn_ = queue; // who leaves meanwhile finds it again in the next lobby
         addSafeIdleScenario(
-            LobbyTurn::Earned, [this](Action<> done) { endRun(std::move(done)); }, isOver, true);
+            LobbyTurn::Earned, [this](Action<> done) { startSteplet(endRun(std::move(done))); }, isOver,
+            true);
     }
+}
+
+// Another device may have gone further, which the game server tells in a moment.
+static Steplet waitForOtherDevices() {
+    while (Player::data()->isAnswerExpected()) co_yield nullptr;
 }
 
 // Who didn't take part has nothing to wait for, and the next event has its place at once.
 Steplet BaseSinglePlayerEvent::endUnseen() {
     co_yield nullptr;
-    if (isFinished_ && isOnIsland()) readyToDeactivate.raise(this);
+    co_yield waitForOtherDevices();
+    if (isFinished_ && isOnIsland() && !isAnythingDue() && !hasSummary()) readyToDeactivate.raise(this);
 }
 
 void BaseSinglePlayerEvent::markStartShown() { setIntUserDataValue(startPopupKey, 1); }
 
 // What was reached, a last word, the summary, and then the end. The summary is a window that nobody asked for: it may have to
 // wait for another visit. But the next event needs the place, so after two days, or where none may come, there is none.
-void BaseSinglePlayerEvent::endRun(Action<> done) {
+Steplet BaseSinglePlayerEvent::endRun(Action<> done) {
+    co_yield waitForOtherDevices();
+    if (!isFinished_) { // another run has taken its place
+        done();
+        co_return;
+    }
     payWhatIsDue({this, [this, done] {
                       auto queue = S::di<LobbyIdleScenario>();
                       constexpr int longest = 2;
@@ -313,22 +333,26 @@ bool BaseSinglePlayerEvent::deactivate() {
     for (auto& bundle : requiredBundleNames)
         CommonAssetBundleManager::instance()->removeFromImmortalBundles(bundle);
     D::i<IPersistentPrefs>()->setString(key(endedKey), toText(DateTimeProvider::now()));
-    setIntUserDataValue(lastProgressKey, levelsProgress());
-    run_.isOver = true;
-    saveEventProgress();
-    isActive_ = isReallyActivated_ = isFinished_ = false;
-    setLevelsProgress(-1);
+    int levels = levelsProgress();
+    setIntUserDataValue(lastProgressKey, levels);
+    D::i<IPersistentPrefs>()->setString(progressPref(), progressText(levels, {}, true));
+    D::i<IPersistentPrefs>()->setInt(key(levelsProgressKey), -1);
+    active_.reset();
+    isReallyActivated_ = isFinished_ = false;
+    levelsProgressChanged_.raise(levels);
     endsIn_ = {};
     onDeactivate.raise(this);
     return true;
 }
 
-int BaseSinglePlayerEvent::levelsProgress() const { return getIntUserDataValue(levelsProgressKey, -1); }
+int BaseSinglePlayerEvent::levelsProgress() const {
+    return run().isOver ? -1 : getIntUserDataValue(levelsProgressKey, -1);
+}
 
 void BaseSinglePlayerEvent::setLevelsProgress(int value) {
     int before = levelsProgress();
     if (value == before) return;
-    if (isActive_)
+    if (active_)
         PlayerWallet::apply(progressChanges(value));
     else
         setIntUserDataValue(levelsProgressKey, value);
@@ -341,8 +365,7 @@ float BaseSinglePlayerEvent::progress() const {
 
 bool BaseSinglePlayerEvent::loadEventProgress() {
     try {
-        progress_ = JSONNode::parse(D::i<IPersistentPrefs>()->getString(key(progressKey), "{}"));
-        run_ = SharedRun::of(progress_).value_or(SharedRun());
+        progress_ = JSONNode::parse(D::i<IPersistentPrefs>()->getString(progressPref(), "{}"));
         return progress_.isObject();
     } catch (const std::exception& e) {
         Log::exception(e, name() + " begins anew");
@@ -355,36 +378,36 @@ std::vector<std::string> BaseSinglePlayerEvent::runPrefs() const {
 }
 
 // `values` are about to be stored together with it.
-std::string BaseSinglePlayerEvent::progressText(int levelsProgress,
-                                                const std::map<std::string, int>& values) {
-    auto prefs = D::i<IPersistentPrefs>();
-    run_.until = endDateTime_;
-    run_.far = 1000 * doneInRun() + levelsProgress;
-    run_.count(amounts(levelsProgress), !values.empty() || run_.isOver);
-    for (auto& pref : runPrefs()) run_.prefs[pref] = prefs->getString(pref, "");
-    run_.prefs[key(levelsProgressKey)] = Text::toText(levelsProgress);
-    for (auto& [suffix, value] : values) run_.prefs[key(suffix)] = Text::toText(value);
+std::string BaseSinglePlayerEvent::progressText(int levelsProgress, const std::map<std::string, int>& values,
+                                                bool isOver) const {
+    SharedRun run = this->run();
+    run.until = endDateTime_;
+    run.isOver = isOver;
+    run.far = 1000 * doneInRun() + levelsProgress;
+    run.count(amounts(levelsProgress), !values.empty() || isOver);
+    run.prefs[key(levelsProgressKey)] = Text::toText(levelsProgress);
+    for (auto& [suffix, value] : values) run.prefs[key(suffix)] = Text::toText(value);
     JSONNode json = writeProgress();
-    run_.addTo(json);
+    run.addTo(json);
     return json.toString();
 }
 
 void BaseSinglePlayerEvent::saveEventProgress() {
-    D::i<IPersistentPrefs>()->setString(key(progressKey), progressText(levelsProgress()));
+    D::i<IPersistentPrefs>()->setString(progressPref(), progressText(levelsProgress()));
 }
 
 UDModifications BaseSinglePlayerEvent::progressChanges(int levelsProgress,
-                                                       const std::map<std::string, int>& values) {
+                                                       const std::map<std::string, int>& values) const {
     UDModifications changes{
         intUserDataChange(levelsProgressKey, levelsProgress),
         UDModification::createStringUDModification<PersistentPrefModel>(
-            key(progressKey), PersistentPrefUserData::dataFieldName, progressText(levelsProgress, values))};
+            progressPref(), PersistentPrefUserData::dataFieldName, progressText(levelsProgress, values))};
     for (auto& [suffix, value] : values) changes.push_back(intUserDataChange(suffix, value));
     return changes;
 }
 
 std::string BaseSinglePlayerEvent::rewardMark(int step) const {
-    return Text::format("{0}.{1}.{2}", name(), toText(run_.from, "yyyy-MM-dd HH"), step);
+    return Text::format("{0}.{1}.{2}", name(), toText(run().from, "yyyy-MM-dd HH"), step);
 }
 
 // A window counts as shown once it is open. What it shows doesn't change under the player's fingers.
@@ -427,20 +450,23 @@ void BaseSinglePlayerEvent::setTutorialShowedValue(const std::string& tutorialNa
     setIntUserDataValue(tutorialName, value ? 1 : -1);
 }
 
+void BaseSinglePlayerEvent::setRunValue(const std::string& pref, const std::string& value) {
+    if (runValue(pref) == value) return;
+    run_.setValue(pref, value);
+    if (active_ && run_.owns(pref)) saveEventProgress();
+}
+
 int BaseSinglePlayerEvent::getIntUserDataValue(const std::string& suffix, int fallback) const {
-    return D::i<IPersistentPrefs>()->getInt(key(suffix), fallback);
+    return Text::parse<int>(runValue(key(suffix))).value_or(fallback);
 }
 void BaseSinglePlayerEvent::setIntUserDataValue(const std::string& suffix, int value) {
-    auto prefs = D::i<IPersistentPrefs>();
-    if (prefs->getString(key(suffix), "") == Text::toText(value)) return;
-    prefs->setInt(key(suffix), value);
-    if (isActive_ && std::ranges::count(runPrefs(), key(suffix))) saveEventProgress();
+    setRunValue(key(suffix), Text::toText(value));
 }
 int BaseSinglePlayerEvent::getGroupIntUserDataValue(const std::string& suffix, int fallback) const {
-    return D::i<IPersistentPrefs>()->getInt(eventGroup->groupPrefPrefix + suffix, fallback);
+    return Text::parse<int>(runValue(eventGroup->groupPrefPrefix + suffix)).value_or(fallback);
 }
 void BaseSinglePlayerEvent::setGroupIntUserDataValue(const std::string& suffix, int value) {
-    D::i<IPersistentPrefs>()->setInt(eventGroup->groupPrefPrefix + suffix, value);
+    setRunValue(eventGroup->groupPrefPrefix + suffix, Text::toText(value));
 }
 std::shared_ptr<UDModification> BaseSinglePlayerEvent::intUserDataChange(const std::string& suffix,
                                                                          int value) const {

@@ -23,7 +23,7 @@
 #include "data/entities/UDModification.h"
 #include "data/parameters/GameParametersCollection.h"
 #include "live/events/framework/BaseSinglePlayerEventGroup.h"
-#include "live/events/framework/SharedRun.h"
+#include "live/events/framework/EventRun.h"
 #include "lobby/scenarios/IScenarioItem.h"
 #include "ui/widgets/ProgressBarController.h"
 
@@ -70,7 +70,7 @@ public:
     Event<> somethingChangedEvent;
 
     std::string name() const;
-    bool isActive() const { return isActive_; }
+    bool isActive() const { return active_.has_value(); }
     bool isReallyActivated() const { return isReallyActivated_; } // all that it needs is there
     bool isFinished() const { return isFinished_; }               // its time is up, or all is won
     void setFinished(bool isFinished);
@@ -94,9 +94,9 @@ public:
     bool hasRested(std::chrono::seconds pause) const; // since its last run ended
     void activate(DateTime end,
                   std::optional<DateTime> begin = {}); // the latter is that of its window in the calendar
-    // The latest run, which may have begun on another device. Nothing: it was stored without.
-    std::optional<SharedRun> storedRun() const;
-    std::string progressPref() const { return key("Progress"); }
+    // The latest run, as it is stored: it may have begun, gone on or ended on another device.
+    const SharedRun& run() const { return run_.state(); }
+    std::string progressPref() const { return run_.pref(); }
     // Another device has stored another state of its run, or another run.
     virtual void followOtherDevices();
     // Of the stored run, which needn't be active yet: whoever runs the game has changed the calendar.
@@ -119,6 +119,9 @@ public:
     bool isTutorialShowed(const std::string& tutorialName) const override;
     void setTutorialShowedValue(const std::string& tutorialName, bool value) override;
 
+    // By the whole name of a pref: see EventRun.
+    std::string runValue(const std::string& pref) const { return run_.value(pref); }
+    void setRunValue(const std::string& pref, const std::string& value);
     // Stored under the event's name, or its group's, and the key.
     int getIntUserDataValue(const std::string& key, int fallback) const;
     void setIntUserDataValue(const std::string& key, int value);
@@ -133,7 +136,7 @@ public:
     // Of what a step of this run has earned: see Claim. "juiceBar.2027-02-05 12.3"
     std::string rewardMark(int step) const;
     // What was changed by these is told once it is paid. `values` are others of its run that change with them, by their keys.
-    UDModifications progressChanges(int levelsProgress, const std::map<std::string, int>& values = {});
+    UDModifications progressChanges(int levelsProgress, const std::map<std::string, int>& values = {}) const;
     void tellProgress(int before) { levelsProgressChanged_.raise(before); }
 
     int value() const override { return levelsProgress(); }
@@ -162,6 +165,7 @@ protected:
     // All that was reached and not paid yet; at the end of a run, too.
     virtual void payWhatIsDue(Action<> done) { done(); }
     virtual bool isAnythingDue() const { return false; }
+    virtual void payUnseen() {}                                 // the same at once, without a window
     virtual bool hasSummary() const { return doneInRun() > 0; } // who didn't take part reads none
 
     virtual bool loadEventProgress(); // false: it can't be read, and a new run begins
@@ -174,7 +178,6 @@ protected:
                      int stored) const; // the latter is of a run that was stored without them
     // Of a run that another device has stored. Levels that any device can win add up; else those of the run that is further count.
     virtual int storedLevels(const SharedRun& run) const;
-    const SharedRun& run() const { return run_; }
     int addedLevels(const SharedRun& run) const { return std::min(run.sum(levelsKey), maxProgress()); }
     static constexpr const char* levelsKey = "levels";
 
@@ -183,20 +186,26 @@ protected:
         LobbyTurn turn, Action<Action<>> scenario, std::function<bool()> condition = [] { return true; },
         bool isHighPriority = false);
 
+    // What came of several devices; it is saved with the run's next change.
+    void setGained(const std::string& suffix, int value) { run_.setValue(key(suffix), Text::toText(value)); }
+
     JSONNode progress_; // free for each kind; a run begins with a copy of the event's parameters
 
 private:
     void giveWay();
-    std::string progressText(int levelsProgress, const std::map<std::string, int>& values = {});
-    void endRun(Action<> done);
+    void payEarlierRun();
+    std::string progressText(int levelsProgress, const std::map<std::string, int>& values = {},
+                             bool isOver = false) const;
+    Steplet endRun(Action<> done);
     Steplet endUnseen();
     void sumUp(Action<> done, bool withWindow);
     void onTimer(ITimer*) { onTimeout(); }
 
     std::shared_ptr<NotScriptletTimer> timer_;
     DateTime endDateTime_;
-    SharedRun run_;
-    bool isActive_ = false, isReallyActivated_ = false, isFinished_ = false;
+    EventRun run_{*this};
+    std::optional<SharedRun> active_; // the one that goes on here
+    bool isReallyActivated_ = false, isFinished_ = false;
     Ref<Scriptlet> endsIn_; // the lobby's queue that will end the run
     std::unique_ptr<AssetBundleLoader> assetBundleLoader_;
     Event<int> levelsProgressChanged_;

@@ -58,11 +58,19 @@ void SharedRun::addTo(JSONNode& progress) const {
         devicesJson.add(name.empty() ? "-" : name, one);
     }
     json["devices"] = devicesJson;
+    for (auto& [name, place] : paid) {
+        JSONClass one;
+        one[runKey] = place.run;
+        one[changesKey] = place.changes;
+        json["paid"][name] = one;
+    }
+    if (!unpaid.empty()) json["unpaid"] = unpaid;
     progress.add(runKey, json);
 }
 
 std::optional<SharedRun> SharedRun::of(const JSONNode& progress) {
-    if (!progress.isObject() || !progress.containsKey(runKey)) return {};
+    if (!progress.isObject() || !progress[runKey].isObject())
+        return {}; // an older game's feasts kept a text there
     JSONNode json = progress[runKey];
     SharedRun run{.from = json["from"].asDateTime(),
                   .until = json["until"].asDateTime(),
@@ -70,13 +78,16 @@ std::optional<SharedRun> SharedRun::of(const JSONNode& progress) {
                   .isOfCalendar = json["calendar"].asInt() != 0,
                   .isOver = json["over"].asInt() != 0,
                   .far = json["far"].asInt(),
-                  .saves = json["saves"].asInt()};
+                  .saves = json["saves"].asInt(),
+                  .unpaid = json["unpaid"].value()};
     for (auto& [name, text] : json["prefs"].members()) run.prefs[name] = text.value();
     for (auto& [name, one] : json["devices"].members()) {
         auto& device = run.devices[name == "-" ? "" : name];
         for (auto& [key, value] : one.members())
             (key == changesKey ? device.changes : device.amounts[key]) = value.asInt();
     }
+    for (auto& [name, one] : json["paid"].members())
+        run.paid[name] = {one[runKey].asDateTime(), one[changesKey].asInt()};
     return run;
 }
 
@@ -87,38 +98,72 @@ static bool knows(const SharedRun& run, const SharedRun& other) {
     });
 }
 
-static void addDevices(SharedRun& run, const SharedRun& other) {
-    for (auto& [name, device] : other.devices) {
-        auto& known = run.devices[name];
-        if (known.changes < device.changes) known = device;
+static bool isPlayed(const SharedRun& run) {
+    return std::ranges::any_of(run.devices, [](auto& entry) { return entry.second.changes > 0; });
+}
+
+// As far as those know who have begun the later one. Older games only note when the run before it began.
+static bool isPaid(const SharedRun& earlier, const SharedRun& later) {
+    if (earlier.isOver) return true;
+    if (later.paid.empty()) return later.before >= earlier.from;
+    return std::ranges::all_of(earlier.devices, [&](auto& entry) {
+        auto paid = later.paid.find(entry.first);
+        SharedRun::Place place{earlier.from, entry.second.changes};
+        return !place.changes || (paid != later.paid.end() && paid->second >= place);
+    });
+}
+
+// Whether the first of two states counts.
+static bool goesOn(const SharedRun& run, const std::string& text, const SharedRun& other,
+                   const std::string& otherText) {
+    if (!run.isSame(other)) {
+        bool isLater = run.comesAfter(other);
+        auto &later = isLater ? run : other, &earlier = isLater ? other : run;
+        return isLater == (isPaid(earlier, later) || (isPlayed(later) && !later.isOver));
+    }
+    bool knowsOther = knows(run, other), isKnown = knows(other, run);
+    if (knowsOther != isKnown) return knowsOther;
+    auto rank = [&](auto& run, auto& text) { return std::tuple(isKnown ? run.saves : run.far, text); };
+    return rank(run, text) > rank(other, otherText);
+}
+
+void SharedRun::takeIn(const SharedRun& other, const std::string& progress) {
+    bool isOther = !isSame(other);
+    bool isOwed = isOther && comesAfter(other) && !isPaid(other, *this);
+    if (!isOther && !knows(*this, other)) {
+        for (auto& [name, device] : other.devices)
+            if (auto& known = devices[name]; known.changes < device.changes) known = device;
+        saves = std::max(saves, other.saves);
+        isOver &= other.isOver; // else what only one of them knew would never be paid
+        for (auto& [name, text] : prefs)
+            if (auto paid = other.prefs.find(name); name.ends_with(paidKey) && paid != other.prefs.end())
+                text = Text::toText(std::max(Text::parse<int>(text).value_or(-1),
+                                             Text::parse<int>(paid->second).value_or(-1)));
+    }
+    for (auto& [name, place] : other.paid) paid[name] = std::max(paid[name], place);
+    for (auto& [name, device] : other.devices)
+        if (isOther && other.isOver && device.changes)
+            paid[name] = std::max(paid[name], Place{other.from, device.changes});
+    for (auto& text : {std::exchange(unpaid, ""), other.unpaid, isOwed ? progress : ""}) {
+        auto earlier = of(JSON::objectOf(text));
+        if (earlier && !isPaid(*earlier, *this))
+            unpaid = unpaid.empty() ? text : join(unpaid, text).value_or(text);
     }
 }
 
 std::optional<std::string> SharedRun::join(const std::string& one, const std::string& other) {
     if (!JSON::isWhole(one) || !JSON::isWhole(other)) return {};
-    JSONNode json = JSONNode::parse(one), otherJson = JSONNode::parse(other);
-    auto run = of(json), otherRun = of(otherJson);
+    auto run = of(JSONNode::parse(one)), otherRun = of(JSONNode::parse(other));
     if (!run || !otherRun) return {};
-    if (!run->isSame(*otherRun)) return run->comesAfter(*otherRun) ? one : other;
-    bool knowsOther = knows(*run, *otherRun), isKnown = knows(*otherRun, *run);
-    if (knowsOther && isKnown)
-        return std::tuple(run->saves, one) > std::tuple(otherRun->saves, other) ? one : other;
-    if (knowsOther || isKnown) return knowsOther ? one : other;
-
-    auto rank = [](const SharedRun& run, const std::string& text) { return std::tuple(run.far, text); };
-    if (rank(*run, one) < rank(*otherRun, other)) {
-        std::swap(run, otherRun);
-        std::swap(json, otherJson);
-    }
-    addDevices(*run, *otherRun);
-    run->saves = std::max(run->saves, otherRun->saves);
-    run->isOver &= otherRun->isOver; // else what only one of them knew would never be paid
-    for (auto& [name, text] : run->prefs)
-        if (auto paid = otherRun->prefs.find(name); name.ends_with(paidKey) && paid != otherRun->prefs.end())
-            text = Text::toText(
-                std::max(Text::parse<int>(text).value_or(-1), Text::parse<int>(paid->second).value_or(-1)));
-    run->addTo(json);
-    return json.toString();
+    bool isOther = goesOn(*otherRun, other, *run, one);
+    if (isOther) std::swap(run, otherRun);
+    auto& text = isOther ? other : one;
+    SharedRun joined = *run;
+    joined.takeIn(*otherRun, isOther ? one : other);
+    if (joined == *run) return text;
+    JSONNode progress = JSONNode::parse(text);
+    joined.addTo(progress);
+    return progress.toString();
 }
 
 }

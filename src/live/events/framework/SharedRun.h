@@ -5,6 +5,10 @@
 // If neither does, what both have brought in adds up, and for all else the run that is further counts. A device that has brought
 // nothing in has no say: a run that began there because nobody knew better gives way.
 //
+// No run is given up before it is paid. Each knows how far the player's devices had come in those before it, when these were
+// paid. One that began without knowing all of them gives way until that is done too; if somebody has played in it already, it goes
+// on, and has the earlier one with it until a device pays that.
+//
 //   "run": {"from": "2027-02-19 10:00:00", "until": "2027-02-22 10:00:00", "prefs": {"collectLastRewardedLevel": "3", …},
 //           "devices": {"5f0c…": {"changes": 12, "redBlock": 140, …}, …}, …}
 #pragma once
@@ -18,6 +22,12 @@ struct SharedRun {
     struct Device {
         int changes = 0; // of what counts: a window that was seen is none
         Amounts amounts = {};
+        bool operator==(const Device&) const = default;
+    };
+    struct Place {         // how far a device had come
+        DateTime run = {}; // when that began
+        int changes = 0;
+        auto operator<=>(const Place&) const = default;
     };
 
     DateTime from = {}, until = {};
@@ -28,13 +38,18 @@ struct SharedRun {
     int saves = 0;             // likewise, where nothing else differs
     std::map<std::string, std::string> prefs = {};
     std::map<std::string, Device> devices = {}; // by name; without one: what the run began with
+    std::map<std::string, Place> paid = {};     // of other runs, by device
+    std::string unpaid = {};                    // the stored progress of an earlier one, if it isn't
 
+    bool operator==(const SharedRun&) const = default;
     bool isSame(const SharedRun& other) const; // else one of them comes after the other
     bool comesAfter(const SharedRun& other) const;
     int sum(const std::string& amount) const;
     // So much there is now; what others haven't brought in is of this device. `isChange`: also if it's as much as before.
     void count(const Amounts& amounts, bool isChange = false);
     void beginWith(const Amounts& amounts);
+    // What another state of it knows, or another run. `progress` is where that stands, and is kept if it's an unpaid one.
+    void takeIn(const SharedRun& other, const std::string& progress = "");
 
     void addTo(JSONNode& progress) const;
     static std::optional<SharedRun> of(const JSONNode& progress); // nothing: it was stored without one

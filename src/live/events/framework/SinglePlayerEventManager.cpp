@@ -72,7 +72,6 @@ Steplet SinglePlayerEventManager::start() {
     makeGroups();
     for (auto& event : events_) guarded([&] { event->init(); });
     co_yield nullptr; // the player looks at the island meanwhile, and a frame has room for one half of this
-    restore();
     ComponentProvider::registerComponent<SinglePlayerEventManager>(this);
     ComponentProvider::registerComponent<IEventLevels>(this);
     ComponentProvider::registerComponent<ILevelTime>(this);
@@ -84,22 +83,6 @@ Steplet SinglePlayerEventManager::start() {
     onSceneLoaded();
 }
 
-// Those that ran when the game was closed go on, or end, if their time is up. Another device may have begun or ended some; each
-// event's own progress tells.
-void SinglePlayerEventManager::restore() {
-    JSONNode saved;
-    guarded([&] { saved = JSONNode::parse(D::i<IPersistentPrefs>()->getString(savedEndDates, "{}")); });
-    for (auto& [name, end] : saved.members())
-        activeEvents_[name] = parseDateTime(end.value()).value_or(DateTime());
-    for (auto& event : events_) {
-        auto run = event->storedRun();
-        if (run && run->isOver) activeEvents_.erase(event->name());
-        if (!run || run->isOver) continue;
-        activeEvents_[event->name()] = run->until;
-        if (event->levelsProgress() < 0) event->followOtherDevices();
-    }
-}
-
 void SinglePlayerEventManager::followOtherDevices(const UDModifications& changes) {
     std::set<std::string> prefs;
     for (auto& change : changes)
@@ -109,9 +92,7 @@ void SinglePlayerEventManager::followOtherDevices(const UDModifications& changes
     std::erase_if(changed, [&](auto& event) { return !prefs.contains(event->progressPref()); });
     if (changed.empty()) return;
     for (auto& event : changed) guarded([&] { event->followOtherDevices(); });
-    restore();
-    if (!BaseSinglePlayerEvent::isOnIsland()) return saveActiveEvents();
-    beginWhatIsDue();
+    if (BaseSinglePlayerEvent::isOnIsland()) beginWhatIsDue();
 }
 
 void SinglePlayerEventManager::onSceneLoaded() {
@@ -128,37 +109,26 @@ void SinglePlayerEventManager::onPaused(bool isPaused) {
 }
 
 void SinglePlayerEventManager::followClock() {
-    for (auto& event : events_) {
-        if (!event->isActive()) continue;
-        guarded([&] { event->followClock(); });
-        activeEvents_[event->name()] = event->endDateTime();
-    }
-    saveActiveEvents();
+    for (auto& event : events_)
+        if (event->isActive()) guarded([&] { event->followClock(); });
 }
 
 void SinglePlayerEventManager::followCalendar() {
     for (auto& event : events_) {
-        auto run = event->storedRun();
-        if (!run || run->isOver || !run->isOfCalendar || run->from > DateTimeProvider::now()) continue;
-        auto window = calendar_->getWindowOfRun(event->name(), run->from);
-        if (!window || window->end == run->until) continue;
-        if (event->moveEnd(window->end)) activeEvents_[event->name()] = window->end;
+        auto& run = event->run();
+        if (run.isOver || !run.isOfCalendar || run.from > DateTimeProvider::now()) continue;
+        auto window = calendar_->getWindowOfRun(event->name(), run.from);
+        if (window && window->end != run.until) event->moveEnd(window->end);
     }
 }
 
 void SinglePlayerEventManager::activationPass() {
     guarded([&] { followCalendar(); });
-    for (auto& [name, end] : std::map(activeEvents_)) {
-        auto event = getEventByName(name);
-        if (event && !event->isActive() && event->isReadyToActivate()) {
-            event->activate(end);
-            if (event->isActive()) activeEvents_[name] = event->endDateTime(); // which may be corrected
-        } else if (!event && end < DateTimeProvider::now()) {
-            activeEvents_.erase(name);
-        }
-    }
+    for (auto& event :
+         std::vector(events_)) // those that ran when the game was closed, or began on another device
+        if (!event->run().isOver && event->isReadyToActivate()) event->activate(event->run().until);
     for (auto& extension : extensions_) guarded([&] { extension->tryActivateEvents(); });
-    saveActiveEvents();
+    saveEndDates();
     planReminders();
 }
 
@@ -180,12 +150,14 @@ void SinglePlayerEventManager::planReminders() const {
         }
 }
 
-void SinglePlayerEventManager::saveActiveEvents() {
+// For a game that doesn't know runs.
+void SinglePlayerEventManager::saveEndDates() const {
     JSONClass dates;
-    for (auto& [name, end] : activeEvents_) dates.add(name, toText(end));
+    for (auto& event : events_)
+        if (!event->run().isOver) dates.add(event->name(), toText(event->run().until));
     auto prefs = D::i<IPersistentPrefs>();
-    if (prefs->getString(savedEndDates, "{}") != dates.toString())
-        prefs->setString(savedEndDates, dates.toString());
+    if (prefs->getString(EventRun::endDatesPref, "{}") != dates.toString())
+        prefs->setString(EventRun::endDatesPref, dates.toString());
 }
 
 // Once, and only when it isn't for new players' sake.
@@ -201,19 +173,13 @@ void SinglePlayerEventManager::tryActivateEvent(const EventRef& event, DateTime 
     if (event->isActive()) return;
     if (!event->isReadyToActivate()) return tellWhyNot(*event);
     event->activate(end, begin);
-    if (!event->isActive()) return;
-    activeEvents_[event->name()] = event->endDateTime();
-    saveActiveEvents();
 }
 
 // Its end is one change, whoever has to remember it. Another one may take its place.
 void SinglePlayerEventManager::tryDeactivateEvent(EventRef event) {
     if (!event || !event->isActive()) return;
     Lock together = D::i<DelayedChanges>() ? D::i<DelayedChanges>()->lock() : Lock();
-    if (!event->deactivate()) return;
-    activeEvents_.erase(event->name());
-    if (!BaseSinglePlayerEvent::isOnIsland()) return saveActiveEvents();
-    beginWhatIsDue();
+    if (event->deactivate() && BaseSinglePlayerEvent::isOnIsland()) beginWhatIsDue();
 }
 
 // While the island goes on.
@@ -249,8 +215,6 @@ bool SinglePlayerEventManager::debugActivateEvent(const EventRef& event, DateTim
     if (event->isActive()) return true;
     event->activate(end);
     if (!event->isActive()) return false;
-    activeEvents_[event->name()] = event->endDateTime();
-    saveActiveEvents();
     event->onSceneChanged();
     return true;
 }

@@ -1,4 +1,4 @@
-// Owns all events that go on beside the levels: it begins them, ends them, and remembers over restarts which run until when.
+// Owns all events that go on beside the levels: it begins them, lets them go on after a restart, and ends them.
 // It lives as long as the program; D::i finds it once it is ready.
 //
 // An event is a blueprint in content/resources/live/. Nobody lists it: each becomes a node below this one.
@@ -14,7 +14,6 @@ namespace game {
 
 class SinglePlayerEventManager : public Scriptlet, public virtual IEventLevels, public virtual ILevelTime {
 public:
-    static constexpr const char* savedEndDates = "SinglePlayerEventsSavedEndDates";
     using EventRef = Ref<BaseSinglePlayerEvent>;
 
     const std::vector<EventRef>& events() const { return events_; }
@@ -52,8 +51,7 @@ private:
     void activationPass();
     void followCalendar();
     void followOtherDevices(const UDModifications& changes);
-    void restore();
-    void saveActiveEvents();
+    void saveEndDates() const;
     void planReminders() const;
     EventRef eventWithLevels() const; // that can be played now
     void tellWhyNot(const BaseSinglePlayerEvent& event);
@@ -62,8 +60,7 @@ private:
     std::vector<std::unique_ptr<BaseSinglePlayerEventGroup>> groups_;
     std::vector<std::shared_ptr<SinglePlayerManagerExtension>> extensions_;
     std::unique_ptr<SinglePlayerEventsCalendar> calendar_;
-    std::map<std::string, DateTime> activeEvents_; // their ends
-    std::set<std::string> told_;                   // by name: why they aren't ready
+    std::set<std::string> told_; // by name: why they aren't ready
 };
 
 class RuxaSinglePlayerEventManager : public SinglePlayerEventManager {

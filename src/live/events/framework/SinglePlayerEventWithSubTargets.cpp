@@ -99,6 +99,11 @@ void SinglePlayerEventWithSubTargets::payWhatIsDue(Action<> done) {
                      }});
 }
 
+void SinglePlayerEventWithSubTargets::payUnseen() {
+    while (receiveCurrentReward()) {
+    }
+}
+
 void SinglePlayerEventWithSubTargets::openRewardPopup(Action<> onClosed) {
     openEventPopup(winEventPopupName, std::move(onClosed));
 }

@@ -40,6 +40,7 @@ protected:
     void onReallyActivated() override;
     void payWhatIsDue(Action<> done) override;
     bool isAnythingDue() const override { return nextReward(); }
+    void payUnseen() override;
     virtual void onAllWon() { onTimeout(); } // the last reward was received
     // Shows the reward that is due, and has it received. Without such a window it is paid all the same.
     virtual void openRewardPopup(Action<> onClosed);

@@ -70,7 +70,7 @@ std::optional<EventWindow> SinglePlayerEventsCalendar::getWindowOfRun(const std:
         if (info->name != name) continue;
         auto window = info->windowFor(begun - std::chrono::milliseconds(1));
         if (window.start == begun) return window;
-        if (window.start < begun) around = window;
+        if (window.end == begun) around = window;
     }
     return around;
 }

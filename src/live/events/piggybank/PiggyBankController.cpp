@@ -87,8 +87,7 @@ bool PiggyBankController::startNewEvent() {
 bool PiggyBankController::loadEventProgress() {
     if (!RuxaBaseSinglePlayerEvent::loadEventProgress()) return false;
     readSettings();
-    D::i<IPersistentPrefs>()->setInt(key(goldKey),
-                                     std::min(sharedAmount(goldKey, gold()), sold() + maxProgress_));
+    setGained(goldKey, std::min(sharedAmount(goldKey, gold()), sold() + maxProgress_));
     return maxProgress_ > 0;
 }
 

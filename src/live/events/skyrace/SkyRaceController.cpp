@@ -58,7 +58,7 @@ void SkyRaceController::init() {
     if (!raceEvent->isEventAccepted()) return;
     readWinners();
     setUpRace();
-    if (D::i<IPersistentPrefs>()->getInt(gotRewardKey, -1) == 1) onRewardActionFinished();
+    if (raceEvent->runValue(gotRewardKey) == "1") onRewardActionFinished();
 }
 
 void SkyRaceController::forgetRace() {
@@ -71,7 +71,7 @@ void SkyRaceController::forgetRace() {
 }
 
 void SkyRaceController::readWinners() {
-    for (auto& entry : Text::split(D::i<IPersistentPrefs>()->getString(winnersKey, ""), ";")) {
+    for (auto& entry : Text::split(raceEvent->runValue(winnersKey), ";")) {
         auto parts = Text::split(entry, ",");
         if (parts.size() != 2) break;
         winners_.push_back({parts[0], Text::parse<int>(parts[1]).value_or(-1)});
@@ -82,7 +82,7 @@ std::vector<DateTime> SkyRaceController::startTimes() const {
     auto now = DateTimeProvider::now();
     std::vector<DateTime> times;
     bool isCorrected = false;
-    for (auto& entry : Text::split(D::i<IPersistentPrefs>()->getString(opponentsKey, ""), ";")) {
+    for (auto& entry : Text::split(raceEvent->runValue(opponentsKey), ";")) {
         auto time = parseDateTime(entry);
         if (!time) continue;
         isCorrected |= StoredMoment::correct(*time, now);
@@ -93,10 +93,10 @@ std::vector<DateTime> SkyRaceController::startTimes() const {
     return times;
 }
 
-void SkyRaceController::writeStartTimes(const std::vector<DateTime>& times) {
+void SkyRaceController::writeStartTimes(const std::vector<DateTime>& times) const {
     std::string text;
     for (auto& time : times) text += toText(time) + ";";
-    D::i<IPersistentPrefs>()->setString(opponentsKey, text);
+    raceEvent->setRunValue(opponentsKey, text);
 }
 
 void SkyRaceController::addBot(int index, DateTime startTime, const std::string& name,
@@ -205,8 +205,7 @@ void SkyRaceController::trySaveWinner(const SkyRacePlayerData& racer) {
     updatePlayersData();
     std::string stored;
     for (auto& winner : winners_) stored += Text::format("{0},{1};", winner.playerName, winner.playerPlace);
-    D::i<IPersistentPrefs>()->setString(winnersKey, stored);
-    if (raceEvent->isActive()) raceEvent->saveEventProgress();
+    raceEvent->setRunValue(winnersKey, stored);
 }
 
 // After the first three nobody has to hurry any more.
@@ -243,7 +242,7 @@ auto SkyRaceController::sortPlayers(const Players& players) const -> Players {
 
 std::shared_ptr<ProductModel> SkyRaceController::dueReward() const {
     auto user = std::ranges::find(winners_, SkyRacePlayerData::userName, &Winner::playerName);
-    if (user == winners_.end() || D::i<IPersistentPrefs>()->getInt(gotRewardKey, -1) == 1 ||
+    if (user == winners_.end() || raceEvent->runValue(gotRewardKey) == "1" ||
         Claims::isPaid(rewardClaim().id))
         return nullptr;
     return rewardsController->getRewardByPlaceIndx(user->playerPlace);
@@ -253,8 +252,7 @@ Claim SkyRaceController::rewardClaim() const {
     std::string chest = raceEvent->claimId(Text::toText(user_ ? user_->playerPlace + 1 : 0));
     return {.id = chest,
             .mark = chest,
-            .together = {UDModification::createStringUDModification<PersistentPrefModel>(
-                gotRewardKey, PersistentPrefUserData::dataFieldName, "1")}};
+            .together = raceEvent->progressChanges(raceEvent->levelsProgress(), {{gotRewardSuffix, 1}})};
 }
 
 void SkyRaceController::onRewardActionFinished() {

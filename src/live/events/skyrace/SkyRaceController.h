@@ -64,7 +64,8 @@ private:
     using Bot = std::unique_ptr<SkyRaceTimerBot>;
 
     static constexpr const char *opponentsKey = "skyRaceOpponentsProgress",
-                                *winnersKey = "skyRaceWinnersPlaices", *gotRewardKey = "skyRaceUserGotReward";
+                                *winnersKey = "skyRaceWinnersPlaices", *gotRewardKey = "skyRaceUserGotReward",
+                                *gotRewardSuffix = "UserGotReward"; // of that
 
     void init();
     void setUpRace();
@@ -80,7 +81,7 @@ private:
     void updatePlayersData() { sortPlayers(players_); }
     Players sortPlayers(const Players& players) const; // and gives them their places
     void forgetRace();
-    static void writeStartTimes(const std::vector<DateTime>& times);
+    void writeStartTimes(const std::vector<DateTime>& times) const;
     void onDeactivated(Ref<BaseSinglePlayerEvent>);
 
     Players players_;

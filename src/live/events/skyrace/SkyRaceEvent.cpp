@@ -32,7 +32,6 @@ bool SkyRaceEvent::isEventAccepted() const { return getGroupIntUserDataValue(acc
 
 void SkyRaceEvent::grantAccess() {
     setGroupIntUserDataValue(acceptedKey, 1);
-    saveEventProgress();
     notifySomethingHappened();
 }
 
@@ -60,7 +59,7 @@ void SkyRaceEvent::followOtherDevices() {
 }
 
 std::string SkyRaceEvent::claimId(const std::string& step) const {
-    return name() + "." + D::i<IPersistentPrefs>()->getString(name() + runKey, "") + "." + step;
+    return name() + "." + runValue(name() + runKey) + "." + step;
 }
 
 // Its icon and windows find the race ready.
@@ -104,6 +103,12 @@ void SkyRaceEvent::payWhatIsDue(Action<> done) {
                                        Claims::pay(*reward, race->rewardClaim());
                                        done();
                                    }}});
+}
+
+void SkyRaceEvent::payUnseen() {
+    raceActivatedEvent.raise(); // the race may be another one
+    auto race = node()->get<SkyRaceController>();
+    if (auto reward = race->dueReward()) Claims::pay(*reward, race->rewardClaim());
 }
 
 bool SkyRaceEvent::isAnythingDue() const { return bool(node()->get<SkyRaceController>()->dueReward()); }

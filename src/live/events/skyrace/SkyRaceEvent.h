@@ -37,6 +37,7 @@ protected:
     void onReallyActivated() override;
     void payWhatIsDue(Action<> done) override;
     bool isAnythingDue() const override;
+    void payUnseen() override;
     bool hasSummary() const override;
     bool hasStart() const override { return isInternetAvailable() && SimpleSinglePlayerEvent::hasStart(); }
 

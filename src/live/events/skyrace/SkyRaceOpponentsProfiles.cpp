@@ -3,6 +3,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "live/events/skyrace/SkyRaceEvent.h"
 #include "lobby/avatars/UserAvatarContainer.h"
 
 namespace game {
@@ -27,8 +28,8 @@ std::vector<std::string> SkyRaceOpponentsProfiles::loadOpponentsAvatars() const 
 
 std::vector<std::string> SkyRaceOpponentsProfiles::load(const char* key,
                                                         const std::vector<std::string>& source) const {
-    auto prefs = D::i<IPersistentPrefs>();
-    auto entries = Text::split(prefs->getString(key, ""), ",");
+    auto race = node()->get<SkyRaceEvent>();
+    auto entries = Text::split(race->runValue(key), ",");
     std::erase(entries, "");
     if (entries.empty() && !source.empty()) {
         entries = source;
@@ -36,14 +37,14 @@ std::vector<std::string> SkyRaceOpponentsProfiles::load(const char* key,
         entries.resize(std::min(entries.size(), size_t(maxUsersCount)));
         std::string stored;
         for (auto& entry : entries) stored += entry + ",";
-        prefs->setString(key, stored);
+        race->setRunValue(key, stored);
     }
     entries.resize(size_t(maxUsersCount));
     return entries;
 }
 
 void SkyRaceOpponentsProfiles::clearProfiles() const {
-    for (auto* key : {namesKey, avatarsKey}) D::i<IPersistentPrefs>()->setString(key, "");
+    for (auto* key : {namesKey, avatarsKey}) node()->get<SkyRaceEvent>()->setRunValue(key, "");
 }
 
 }

@@ -27,7 +27,7 @@ protected:
     void give() {
         auto stall = play.event<SinglePlayerEventWithSubTargets>("collect");
         EXPECT_TRUE(Claims::pay(*stall->subRewards.at(0).product(),
-                                {.together = {stall->intUserDataChange("LastRewardedLevel", 3)}}));
+                                {.together = stall->progressChanges(0, {{"LastRewardedLevel", 3}})}));
         look();
     }
 

@@ -1,0 +1,173 @@
+// A live event's run is what its stored progress says, whoever stored that and whatever the calendar becomes.
+#include "core/json/JSON.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/base/Files.h"
+#include "live/events/battlepass/BattlePassEvent.h"
+#include "live/events/cascade/CascadeSinglePlayerEvent.h"
+#include "live/events/episodes/EpisodesEvent.h"
+#include "tests/live/events/StallPlay.h"
+
+namespace game {
+
+class RunOwnerTest : public testing::Test {
+protected:
+    ~RunOwnerTest() override { std::filesystem::remove_all(folder); }
+
+    static std::string pref(const std::string& name) { return D::i<IPersistentPrefs>()->getString(name, ""); }
+    static void setPref(const std::string& name, const std::string& text) {
+        D::i<IPersistentPrefs>()->setString(name, text);
+    }
+    static bool winEpisode(EventPlay& play, const char* feast) {
+        auto event = play.event<EpisodesEvent>(feast);
+        for (int i = 0; i < 40 && !event->isReallyActivated(); ++i) play.engine.seconds(0.25);
+        for (int i = 0; i < event->maxProgress(); ++i) {
+            event->onFirstMove();
+            event->onLevelWon();
+        }
+        return event->completeEpisode() != nullptr;
+    }
+
+    const std::filesystem::path folder = testing::TempDir() + "owner-" + std::to_string(getpid());
+};
+
+TEST_F(RunOwnerTest, aFeastGivesItsGiftsEachYearHoweverOftenTheGameIsStarted) {
+    for (const char* year : {"2026", "2027"}) {
+        SCOPED_TRACE(year);
+        for (const char* day : {"-12-21 12:00", "-12-22 13:00", "-12-23 13:00"}) {
+            EventPlay play(folder, (year + std::string(day)).c_str(), 60);
+            EXPECT_TRUE(winEpisode(play, "christmas")) << day;
+            play.engine.seconds(1);
+        }
+        EventPlay play(folder, year == std::string("2026") ? "2027-01-20 12:00" : "2028-01-20 12:00", 60);
+        play.windows(20);
+        EXPECT_FALSE(play.event("christmas")->isActive());
+        play.engine.seconds(1);
+    }
+}
+
+// Before runs were shared the feast kept the day of its beginning under the same name.
+TEST_F(RunOwnerTest, aFeastGoesOnThoughAnOlderGameHasStoredIt) {
+    {
+        EventPlay play(folder, "2026-12-21 12:00", 60);
+        EXPECT_TRUE(winEpisode(play, "christmas"));
+        JSONNode progress = JSONNode::parse(pref("christmasProgress"));
+        progress.add("run", "2026-12-20");
+        setPref("christmasProgress", progress.toString());
+        play.engine.seconds(0.2);
+        ASSERT_EQ(JSONNode::parse(pref("christmasProgress"))["run"].value(), "2026-12-20");
+    }
+    EventPlay play(folder, "2026-12-22 13:00", 60);
+    auto feast = play.event<EpisodesEvent>("christmas");
+    EXPECT_TRUE(feast->isActive());
+    EXPECT_FALSE(feast->isFinished());
+    EXPECT_EQ(feast->doneInRun(), 1);
+    EXPECT_TRUE(winEpisode(play, "christmas"));
+}
+
+// The other device's progress has come while the events weren't there.
+TEST_F(RunOwnerTest, whatAnotherDeviceHasFinishedIsntTakenUpAgain) {
+    auto begin = [](EventPlay& play) {
+        auto event = play.event<SinglePlayerEventWithSubTargets>("cocktail");
+        D::i<SinglePlayerEventManager>()->tryDeactivateEvent(event);
+        D::i<SinglePlayerEventManager>()->debugActivateEvent(event,
+                                                             DateTimeProvider::now() + std::chrono::days(3));
+        play.engine.seconds(2);
+        return event;
+    };
+    std::string finished;
+    {
+        EventPlay phone(folder / "phone", "2027-02-25 12:00", 60);
+        auto event = begin(phone);
+        event->debugSetProgress(event->maxProgress());
+        D::i<SinglePlayerEventManager>()->tryDeactivateEvent(event);
+        finished = pref("cocktailProgress");
+    }
+    {
+        EventPlay tablet(folder / "tablet", "2027-02-26 12:00", 60);
+        begin(tablet);
+        setPref("cocktailProgress", finished);
+        tablet.engine.seconds(1);
+    }
+    EventPlay tablet(folder / "tablet", "2027-03-10 12:00", 60);
+    auto event = tablet.event<SinglePlayerEventWithSubTargets>("cocktail");
+    EXPECT_FALSE(event->isActive());
+    D::i<SinglePlayerEventManager>()->tryActivateEvent(event, at("2027-03-20 12:00"), at("2027-03-10 10:00"));
+    EXPECT_TRUE(event->isActive());
+    EXPECT_EQ(event->levelsProgress(), 0);
+    EXPECT_EQ(event->lastRewardedLevel(), -1);
+}
+
+TEST_F(RunOwnerTest, whatAnotherDeviceWasPaidIsntDueAgain) {
+    std::string further;
+    auto begin = [](EventPlay& play) {
+        auto event = play.event<SinglePlayerEventWithSubTargets>("puzzle");
+        D::i<SinglePlayerEventManager>()->tryDeactivateEvent(event);
+        D::i<SinglePlayerEventManager>()->debugActivateEvent(event,
+                                                             DateTimeProvider::now() + std::chrono::days(3));
+        play.engine.seconds(2);
+        return event;
+    };
+    {
+        EventPlay phone(folder / "phone", "2027-02-25 12:00", 60);
+        auto event = begin(phone);
+        event->setLevelsProgress(event->subRewards[0].levelProgress);
+        ASSERT_TRUE(event->receiveCurrentReward());
+        further = pref("puzzleProgress");
+    }
+    {
+        EventPlay tablet(folder / "tablet", "2027-02-25 13:00", 60);
+        begin(tablet);
+        setPref("puzzleProgress", further);
+        tablet.engine.seconds(1);
+    }
+    EventPlay tablet(folder / "tablet", "2027-02-25 14:00", 60);
+    auto event = tablet.event<SinglePlayerEventWithSubTargets>("puzzle");
+    ASSERT_TRUE(event->isActive());
+    EXPECT_EQ(event->levelsProgress(), event->subRewards[0].levelProgress);
+    EXPECT_FALSE(event->needToReward());
+}
+
+// The game ends between the payment and the end of its window.
+TEST_F(RunOwnerTest, whatWasPaidStaysSoThoughTheGameEndsAtOnce) {
+    {
+        EventPlay play(folder, "2027-02-05 12:00", 60);
+        auto list = play.event<CascadeSinglePlayerEvent>("cascadeFirst");
+        D::i<SinglePlayerEventManager>()->tryDeactivateEvent(list);
+        D::i<SinglePlayerEventManager>()->debugActivateEvent(list, at("2027-02-08 12:00"));
+        play.windows(6);
+        list->setLevelsProgress(1);
+        ASSERT_TRUE(list->needToReward());
+        list->showProgress({});
+        play.engine.seconds(1.5);
+        auto popup = PopupManager::instance()->activePopup();
+        ASSERT_TRUE(popup);
+        if (auto take = popup->node()->at("Panel/Take")) Input::simulate().tap(take);
+        for (int i = 0; i < 40 && list->needToReward(); ++i) play.engine.seconds(0.05);
+        ASSERT_FALSE(list->needToReward()) << popup->node()->name;
+        play.engine.seconds(0.1);
+    }
+    EventPlay play(folder, "2027-02-05 13:00", 60);
+    auto list = play.event<CascadeSinglePlayerEvent>("cascadeFirst");
+    ASSERT_TRUE(list->isActive());
+    EXPECT_EQ(list->lastRewardedLevel(), 1);
+}
+
+TEST_F(RunOwnerTest, aVoyageThatIsUnderWayKeepsItsEndWhenTheCalendarMoves) {
+    DateTime end;
+    {
+        EventPlay play(folder, "2027-02-11 15:00", 60);
+        auto voyage = play.event("battlePass");
+        ASSERT_TRUE(voyage->isActive());
+        end = voyage->endDateTime();
+        play.engine.seconds(1);
+    }
+    auto file = folder / GameParameters::filename;
+    JSONNode parameters = JSONNode::parse(Files::read(file).value_or("{}"));
+    parameters["singlePlayerEventsCalendar"]["zeroDay"] = "2024-01-08 00:00:00";
+    Files::replace(file, parameters.toString());
+    EventPlay play(folder, "2027-02-11 17:00", 60);
+    EXPECT_TRUE(play.event("battlePass")->isActive());
+    EXPECT_EQ(play.event("battlePass")->endDateTime(), end);
+}
+
+}
