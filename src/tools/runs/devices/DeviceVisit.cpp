@@ -2,6 +2,7 @@
 
 #include "core/acts/Act.h"
 #include "core/ports/ILobbyCycleController.h"
+#include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -218,7 +219,8 @@ void DeviceVisit::takeGifts() {
 
 // It lasts as long as it said when it began, whatever becomes of the calendar.
 void DeviceVisit::checkVoyage() {
-    auto run = D::i<BattlePassEvent>()->storedRun();
+    std::string stored = D::i<IPersistentPrefs>()->getString(D::i<BattlePassEvent>()->progressPref(), "{}");
+    auto run = SharedRun::of(JSONNode::parse(stored));
     JSONNode told = notes_["voyage"];
     if (DateTimeProvider::now() < told["until"].asDateTime() &&
         (!run || run->isOver || run->from != told["from"].asDateTime()))
