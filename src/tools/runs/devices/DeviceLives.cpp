@@ -16,6 +16,7 @@ static JSONNode notesOf(const std::filesystem::path& folder) {
 }
 
 std::string DeviceLives::liveOne(uint64_t number, const std::filesystem::path& folder) const {
+    if (arguments_.ownServer.empty()) return "it needs --own-server scripts/server.py";
     auto life = plan(number);
     auto several = folder / "several", one = folder / "one";
     try {

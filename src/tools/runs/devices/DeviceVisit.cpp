@@ -80,7 +80,7 @@ void DeviceVisit::plan() {
             auto ticket = Act::of({"ticket"});
             if (ticket->obstacle().empty()) ticket->begin();
         });
-    if (plan_.levels) deeds_.push_back([this] { winLevels(); });
+    if (plan_.levels || plan_.repeats) deeds_.push_back([this] { winLevels(); });
     if (plan_.takesGifts) deeds_.push_back(takeGifts);
     if (plan_.away > 0) deeds_.push_back([this] { Engine::putAway(plan_.away); });
 }
@@ -135,6 +135,11 @@ void DeviceVisit::takeParcel() {
     }
 }
 
+static SharedRun storedRun(const BaseSinglePlayerEvent& event) {
+    std::string stored = D::i<IPersistentPrefs>()->getString(event.progressPref(), "{}");
+    return SharedRun::of(JSONNode::parse(stored)).value_or(SharedRun());
+}
+
 // Its levels come one after the other, and no device can win more of them than there are.
 static bool isInRow(const BaseSinglePlayerEvent& event) {
     return dynamic_cast<const CascadeSinglePlayerEvent*>(&event) ||
@@ -146,6 +151,15 @@ static int reached(const BaseSinglePlayerEvent& event) {
     return event.levelsProgress() + (feast ? feast->currentEpisodeIndex() * feast->maxProgress() : 0);
 }
 
+// Of the run so many levels were won up to this visit, on whichever device.
+int DeviceVisit::wonUntilNow(const std::string& run) const {
+    int won = 0;
+    for (int i = 0; i <= plan_.number; ++i)
+        won = std::max(won, notes_[visitsKey][Text::toText(i)][run].asInt());
+    return won;
+}
+
+// Who repeats a life may find that a run begins a visit later.
 void DeviceVisit::winLevels() {
     notes_["levels"] = std::min(notes_["levels"].asInt() + plan_.levels, mostLevels);
     auto models = D::i<AbstractGEManager>()->getModelManager();
@@ -153,26 +167,37 @@ void DeviceVisit::winLevels() {
         if (auto level = models->getModel<LvlModel>(Text::toText(firstLevels + i));
             !level->lvlUD()->isComplete())
             PlayerWallet::apply(RuxaLevelManager::createCompletionModifications(level));
-    JSONNode visit = notes_[visitsKey][Text::toText(plan_.number)];
     for (auto& event : std::vector(D::i<SinglePlayerEventManager>()->events())) {
         if (!event->isReallyActivated() || event->isFinished() || event.as<LevelsChainSingleEvent>())
             continue;
-        if (plan_.repeats && !visit.containsKey(event->name())) continue;
+        std::string run = event->name() + toText(storedRun(*event).from, " yyyy-MM-dd HH");
+        JSONNode won = notes_["won"];
+        int before = won[run].asInt(), wanted = plan_.repeats ? wonUntilNow(run) : before + plan_.levels;
+        if (wanted <= before) continue;
         if (isInRow(*event))
-            winInRow(*event, visit);
+            winInRow(*event, wanted);
         else
-            win(*event);
-        if (!plan_.repeats && !isInRow(*event)) visit[event->name()] = plan_.levels;
+            win(*event, wanted - before);
+        won[run] = isInRow(*event) ? std::max(before, reached(*event)) : wanted;
+        if (!plan_.repeats) notes_[visitsKey][Text::toText(plan_.number)][run] = won[run].asInt();
         event->onSceneChanged();
     }
 }
 
+// What any device can win adds up.
+void DeviceVisit::win(BaseSinglePlayerEvent& event, int levels) {
+    if (auto* voyage = dynamic_cast<BattlePassEvent*>(&event)) {
+        voyage->acceptEvent();
+        voyage->setTutorialShowedValue(BattlePassEvent::tutorName, true);
+        voyage->addScore(3 * levels);
+    } else if (dynamic_cast<CollectSinglePlayerEvent*>(&event) ||
+               dynamic_cast<CocktailEventController*>(&event)) {
+        event.setLevelsProgress(std::min(event.levelsProgress() + levels, event.maxProgress()));
+    }
+}
+
 // The player knows how far he has come, and wins those again that this device doesn't know of.
-void DeviceVisit::winInRow(BaseSinglePlayerEvent& event, const JSONNode& visit) const {
-    JSONNode run = notes_["runs"][event.name()];
-    if (run["until"].asDateTime() <= DateTimeProvider::now()) run["levels"] = 0;
-    run["until"] = event.endDateTime();
-    int wanted = plan_.repeats ? visit[event.name()].asInt() : run["levels"].asInt() + plan_.levels;
+void DeviceVisit::winInRow(BaseSinglePlayerEvent& event, int wanted) {
     auto* list = dynamic_cast<CascadeSinglePlayerEvent*>(&event);
     auto* feast = dynamic_cast<EpisodesEvent*>(&event);
     auto* map = dynamic_cast<SinglePlayerEventWithLevelsPack*>(&event);
@@ -188,22 +213,9 @@ void DeviceVisit::winInRow(BaseSinglePlayerEvent& event, const JSONNode& visit) 
             map->setLevelsProgress(map->levelsProgress() + 1);
         }
     }
-    if (feast && feast->isEpisodeWon())
-        notes_[bootsKey]
-              [toText(event.endDateTime(), "yyyy ") + Text::toText(feast->currentEpisodeIndex() + 1)] = 1;
-    run["levels"] = std::max(run["levels"].asInt(), reached(event));
-    if (!plan_.repeats) visit[event.name()] = reached(event);
-}
-
-// What any device can win adds up.
-void DeviceVisit::win(BaseSinglePlayerEvent& event) const {
-    if (auto* voyage = dynamic_cast<BattlePassEvent*>(&event)) {
-        voyage->acceptEvent();
-        voyage->setTutorialShowedValue(BattlePassEvent::tutorName, true);
-        voyage->addScore(3 * plan_.levels);
-    } else if (dynamic_cast<CollectSinglePlayerEvent*>(&event) ||
-               dynamic_cast<CocktailEventController*>(&event)) {
-        event.setLevelsProgress(std::min(event.levelsProgress() + plan_.levels, event.maxProgress()));
+    if (feast && feast->isEpisodeWon()) {
+        std::string boot = toText(event.endDateTime(), "yyyy ") + Text::toText(feast->currentEpisodeIndex());
+        notes_[bootsKey][boot] = 1;
     }
 }
 
@@ -219,14 +231,13 @@ void DeviceVisit::takeGifts() {
 
 // It lasts as long as it said when it began, whatever becomes of the calendar.
 void DeviceVisit::checkVoyage() {
-    std::string stored = D::i<IPersistentPrefs>()->getString(D::i<BattlePassEvent>()->progressPref(), "{}");
-    auto run = SharedRun::of(JSONNode::parse(stored));
+    auto run = storedRun(*D::i<BattlePassEvent>());
     JSONNode told = notes_["voyage"];
     if (DateTimeProvider::now() < told["until"].asDateTime() &&
-        (!run || run->isOver || run->from != told["from"].asDateTime()))
+        (run.isOver || run.from != told["from"].asDateTime()))
         find_ = "the voyage was to last until " + told["until"].value();
-    told["from"] = run ? run->from : DateTime();
-    told["until"] = run ? run->until : DateTime();
+    told["from"] = run.from;
+    told["until"] = run.until;
 }
 
 bool DeviceVisit::isOver() {

@@ -50,8 +50,9 @@ private:
     void plan();
     void takeParcel();
     void winLevels();
-    void win(BaseSinglePlayerEvent& event) const;
-    void winInRow(BaseSinglePlayerEvent& event, const JSONNode& visit) const;
+    int wonUntilNow(const std::string& run) const;
+    static void win(BaseSinglePlayerEvent& event, int levels);
+    void winInRow(BaseSinglePlayerEvent& event, int wanted);
     static void takeGifts();
     bool isOver();
     void checkVoyage();
