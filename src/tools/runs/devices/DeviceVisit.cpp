@@ -23,6 +23,7 @@
 #include "live/events/cascade/CascadeSinglePlayerEvent.h"
 #include "live/events/collect/CollectSinglePlayerEvent.h"
 #include "live/events/episodes/EpisodesEvent.h"
+#include "live/events/episodes/HalloweenEvent.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/levelschain/LevelsChainSingleEvent.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
@@ -168,8 +169,8 @@ void DeviceVisit::winLevels() {
             !level->lvlUD()->isComplete())
             PlayerWallet::apply(RuxaLevelManager::createCompletionModifications(level));
     for (auto& event : std::vector(D::i<SinglePlayerEventManager>()->events())) {
-        if (!event->isReallyActivated() || event->isFinished() || event.as<LevelsChainSingleEvent>())
-            continue;
+        bool isPlayed = !event.as<LevelsChainSingleEvent>() && !event.as<HalloweenEvent>(); // see Possessions
+        if (!isPlayed || !event->isReallyActivated() || event->isFinished()) continue;
         std::string run = event->name() + toText(storedRun(*event).from, " yyyy-MM-dd HH");
         JSONNode won = notes_["won"];
         int before = won[run].asInt(), wanted = plan_.repeats ? wonUntilNow(run) : before + plan_.levels;

@@ -15,9 +15,15 @@ constexpr std::pair<std::string_view, const char*> mayDiffer[]{
     {"piggyBank", "begins when the player comes and rests after its end, by what the device has heard of"},
     {"treasureMap", "likewise"},
     {"buoys", "likewise"},
+    {"halloween", "its candles burn down by the hour at which a device has lit them"},
     {"cameBack", "for who was away: without a network no device knows that he played on another one"},
     {"parcel", "what is in it depends on the days of which the device has heard: the player writes it down"},
 };
+
+// A run of them, as long as nothing is won in it, takes the place of another event that is full, and not every device has heard
+// of that.
+constexpr std::string_view substitutes[]{"cascade", "collect", "streak"};
+constexpr const char* any = "anything";
 
 bool isCompared(std::string_view name) {
     return std::ranges::none_of(mayDiffer, [&](auto& one) { return name.starts_with(one.first); });
@@ -44,8 +50,7 @@ void Possessions::addResources(const JSONNode& data, const JSONNode& notes) {
         std::string mark = name.substr(gift.size()), resource = mark.substr(mark.rfind(':') + 1);
         int amount = Text::parse<int>(mark.substr(mark.rfind('.') + 1, mark.rfind(':') - mark.rfind('.') - 1))
                          .value_or(0);
-        if (mark.starts_with("christmas.") || mark.starts_with("halloween."))
-            feasts.insert(mark.substr(0, mark.rfind('.')));
+        if (mark.starts_with("christmas.")) feasts.insert(mark.substr(0, mark.rfind('.')));
         if (isCompared(mark))
             values_[mark] = "there";
         else if (!mark.starts_with("parcel"))
@@ -85,7 +90,8 @@ std::string Possessions::differences(const Possessions& expected) const {
         return value == one.values_.end() ? "nothing" : value->second;
     };
     for (auto& [name, value] : all)
-        if (auto here = valueIn(*this, name), there = valueIn(expected, name); here != there)
+        if (auto here = valueIn(*this, name), there = valueIn(expected, name);
+            here != there && here != any && there != any)
             lines += Text::format("\n    {0}: {1}, and not {2}", name, here, there);
     return lines;
 }
