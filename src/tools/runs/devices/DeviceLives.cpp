@@ -44,7 +44,7 @@ std::string DeviceLives::liveOne(uint64_t number, const std::filesystem::path& f
 // Each new device finds a network at first, and with it the player's progress.
 auto DeviceLives::plan(uint64_t number) -> Life {
     using namespace std::chrono;
-    constexpr double never = DeviceVisit::Plan::never;
+    using Network = DeviceVisit::Network;
     Random chance(number);
     int owned = std::array{1, 2, 2, 2, 2, 3}[size_t(chance.range(0, 6))], visits = chance.range(8, 15);
     bool isFeast = !chance.range(0, 4); // and of the year before
@@ -59,23 +59,14 @@ auto DeviceLives::plan(uint64_t number) -> Life {
         auto& plan = visit.plan;
         bool isNew = known.insert(visit.device).second;
         visit.movesCalendar = i == move;
-        switch (isNew || owned == 1 ? 0 : chance.range(0, 6)) {
-        case 1:
-            visit.latency = "0.5-3";
-            break;
-        case 2:
-            visit.latency = "3-15";
-            break;
-        case 3:
-            plan.connected = never;
-            break;
-        case 4:
-            plan.connected = chance.range(1., 15.);
-            break;
-        case 5:
-            plan.disconnected = chance.range(1., 15.);
-            break;
-        }
+        int kind = isNew || owned == 1 ? 0 : chance.range(0, 6);
+        double moment = kind > 3 ? chance.range(1., 15.) : 0;
+        plan.network = std::array<Network, 6>{{{},
+                                               {.latency = "0.5-3"},
+                                               {.latency = "3-15"},
+                                               {.begins = Network::never},
+                                               {.begins = moment},
+                                               {.ends = moment}}}[size_t(kind)];
         plan.isAlone = owned == 1;
         plan.levels = i ? chance.range(0, 4) : 0;
         plan.takesGifts = !chance.range(0, 3);
@@ -101,9 +92,7 @@ auto DeviceLives::plan(uint64_t number) -> Life {
 auto DeviceLives::onOneDevice(Life life) -> Life {
     for (auto& visit : life) {
         visit.device = devices[0];
-        visit.latency = Visit().latency;
-        visit.plan.connected = 0;
-        visit.plan.disconnected = DeviceVisit::Plan::never;
+        visit.plan.network = {};
         visit.plan.killed.reset();
         visit.plan.repeats = visit.plan.isAlone = true;
     }
@@ -126,7 +115,7 @@ void DeviceLives::liveThrough(const Life& life, const std::filesystem::path& fol
                            R"({"singlePlayerEventsCalendar": {"zeroDay": "2024-01-08 00:00:00"}})");
         Files::replace(folder / "server/now.txt", toText(visit.time));
         story += toText(visit.time, "yyyy-MM-dd HH:mm ") + visit.device + visit.plan.text() +
-                 ", answers take " + visit.latency + " s";
+                 (visit.movesCalendar ? ", the calendar has moved" : "");
         this->visit(visit, folder, server.address());
         Possessions now(folder / visit.device, notesOf(folder));
         story += now.differences(std::exchange(before[visit.device], now)) + "\n";
@@ -140,7 +129,7 @@ void DeviceLives::visit(const Visit& visit, const std::filesystem::path& folder,
     if (std::filesystem::create_directories(device)) Files::replace(device / "device_id", visit.device);
     auto options =
         Text::split("--headless --no-lessons --step 0.05 --seed " + Text::toText(visit.plan.number + 1) +
-                        " --server " + server + " --latency " + visit.latency,
+                        " --server " + server + " --latency " + visit.plan.network.latency,
                     " ");
     options.insert(options.end(), {"--data", device, "--clock", toText(visit.time, "yyyy-MM-dd HH:mm")});
     if (!visit.plan.number) options.insert(options.end(), {"--won", Text::toText(DeviceVisit::firstLevels)});

@@ -20,7 +20,7 @@ public:
 private:
     struct Visit {
         DateTime time;
-        std::string device, latency = "0.05-0.4";
+        std::string device;
         bool movesCalendar = false; // whoever runs the game has done so before it
         DeviceVisit::Plan plan = {};
     };

@@ -37,26 +37,24 @@ namespace game {
 static constexpr int mostLevels = 14; // of the main way, where the story has yet to open more
 
 std::string DeviceVisit::Plan::text() const {
-    std::string text = Text::format(", {0} levels", levels);
+    std::string text = Text::format(", answers take {0} s, {1} levels", network.latency, levels);
     if (takesParcel) text += ", the parcel";
     if (buysTicket) text += ", the ticket";
     if (takesGifts) text += ", the voyage's gifts";
-    if (connected == never)
+    if (network.begins == Network::never)
         text += ", no network";
-    else if (connected > 0)
-        text += Text::format(", a network after {0:0} s", connected);
-    if (disconnected != never) text += Text::format(", no network after {0:0} s", disconnected);
+    else if (network.begins > 0)
+        text += Text::format(", a network after {0:0} s", network.begins);
+    if (network.ends != Network::never) text += Text::format(", no network after {0:0} s", network.ends);
     if (away > 0) text += Text::format(", away for {0} s", away);
     if (killed) text += Text::format(", killed after {0:0.0} s", *killed);
     return text;
 }
 
-DeviceVisit::DeviceVisit(const RunArguments& arguments, const Plan& plan)
-    : WorkshopRun(arguments), plan_(plan), hand_(1) {}
-
 void DeviceVisit::prepare() {
     Log::setFilter(Log::Level::Warning);
     notes_ = JSONNode::parse(Files::read(plan_.notes / notesFile).value_or("{}"));
+    hand_.emplace(1);
     this->plan();
     connect();
     WorkshopRun::prepare();
@@ -69,7 +67,7 @@ bool DeviceVisit::play() {
 }
 
 void DeviceVisit::connect() const {
-    bool isOnline = now() >= plan_.connected && now() < plan_.disconnected;
+    bool isOnline = now() >= plan_.network.begins && now() < plan_.network.ends;
     Web::setOnline(isOnline);
     Device::facts().online = isOnline;
 }
@@ -91,9 +89,10 @@ bool DeviceVisit::act() {
     connect();
     clearWay();
     if (now() > longest) find_ = "the visit never ends: " + whatIsSeen();
-    if (!hand_.watch().error().empty()) find_ = hand_.watch().error();
+    if (!hand_->watch().error().empty()) find_ = hand_->watch().error();
     if (!find_.empty()) return false;
-    if (now() - lastDeed_ < pause || (deeds_.empty() && plan_.killed ? false : !isQuiet())) return true;
+    bool endsInTheMiddle = deeds_.empty() && plan_.killed;
+    if (now() - lastDeed_ < pause || (!endsInTheMiddle && !isQuiet())) return true;
     if (deeds_.empty()) return !isOver();
     lastDeed_ = now();
     auto deed = std::move(deeds_.front());
@@ -112,7 +111,7 @@ void DeviceVisit::clearWay() {
     else if (AbstractLobbyTutorial::isTutorialRunning())
         Input::simulate().key(Key::Back);
     else
-        hand_.makeWay();
+        hand_->makeWay();
 }
 
 bool DeviceVisit::isQuiet() {

@@ -4,7 +4,6 @@
 
 #include "core/json/JSONNode.h"
 #include "live/events/framework/BaseSinglePlayerEvent.h"
-#include "tools/runs/FirstError.h"
 #include "tools/runs/WorkshopRun.h"
 #include "tools/runs/chance/SensiblePlayer.h"
 
@@ -14,18 +13,22 @@ namespace game {
 
 class DeviceVisit : public WorkshopRun {
 public:
+    struct Network {
+        static constexpr double never = 1e9;
+        std::string latency = "0.05-0.4"; // see LatencyAct
+        double begins = 0, ends = never;  // seconds of the visit
+    };
     struct Plan {
-        static constexpr double never = 1e9; // seconds
-        std::filesystem::path notes = {};    // what the player remembers, whatever a device knows
-        int number = 0;                      // of the visit
-        bool repeats = false;                // wins the levels that stand in the notes of this visit
-        bool isAlone = false;                // the player has no other device
+        std::filesystem::path notes = {}; // what the player remembers, whatever a device knows
+        int number = 0;                   // of the visit
+        bool repeats = false;             // wins the levels that stand in the notes of this visit
+        bool isAlone = false;             // the player has no other device
+        Network network = {};
         int levels = 0;
         bool takesParcel = false, takesGifts = false, buysTicket = false;
-        double connected = 0, disconnected = never; // seconds of the visit between which there is a network
-        double away = 0;                            // so long the phone is put away after that
-        std::optional<double> killed = {};          // so many seconds after all of it was saved
-        bool meets = false;                         // stays until the device and the server know the same
+        double away = 0;                   // so long the phone is put away after all that
+        std::optional<double> killed = {}; // so many seconds after all of it was saved
+        bool meets = false;                // stays until the device and the server know the same
         std::string text() const;
     };
     static constexpr int firstLevels = 60; // that were won before
@@ -33,7 +36,7 @@ public:
     static constexpr const char *notesFile = "notes.json", *visitsKey = "visits", *bootsKey = "boots",
                                 *killedFile = "killed.txt";
 
-    DeviceVisit(const RunArguments& arguments, const Plan& plan);
+    DeviceVisit(const RunArguments& arguments, const Plan& plan) : WorkshopRun(arguments), plan_(plan) {}
 
     bool play() override;
     const std::string& find() const { return find_; } // what is wrong with the game; empty: nothing
@@ -59,7 +62,7 @@ private:
 
     const Plan plan_;
     JSONNode notes_;
-    SensiblePlayer hand_;
+    std::optional<SensiblePlayer> hand_;
     std::deque<std::function<void()>> deeds_; // still to come
     double lastTouch_ = 0, lastDeed_ = 0;
     bool isSaving_ = false;

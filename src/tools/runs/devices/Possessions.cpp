@@ -9,7 +9,12 @@ namespace game {
 namespace {
 
 // What may differ, by how its name begins, and why.
-constexpr std::pair<std::string_view, const char*> mayDiffer[]{
+struct Exception {
+    std::string_view name;
+    const char* why;
+    bool isUntouched = false; // only as long as the player has won nothing in it
+};
+constexpr Exception mayDiffer[]{
     {"life", "they grow by themselves, at each device's own time"},
     {"rum", "nobody counts stars here: levels are won without their show"},
     {"piggyBank", "begins when the player comes and rests after its end, by what the device has heard of"},
@@ -18,15 +23,16 @@ constexpr std::pair<std::string_view, const char*> mayDiffer[]{
     {"halloween", "its candles burn down by the hour at which a device has lit them"},
     {"cameBack", "for who was away: without a network no device knows that he played on another one"},
     {"parcel", "what is in it depends on the days of which the device has heard: the player writes it down"},
+    {"cascade", "takes the place of another event that is full, which not every device has heard of", true},
+    {"collect", "likewise", true},
+    {"streak", "likewise", true},
 };
+constexpr const char* anything = "anything";
 
-// A run of them, as long as nothing is won in it, takes the place of another event that is full, and not every device has heard
-// of that.
-constexpr std::string_view substitutes[]{"cascade", "collect", "streak"};
-constexpr const char* any = "anything";
-
-bool isCompared(std::string_view name) {
-    return std::ranges::none_of(mayDiffer, [&](auto& one) { return name.starts_with(one.first); });
+bool mayBeAnything(std::string_view name, bool isUntouched = false) {
+    return std::ranges::any_of(mayDiffer, [&](auto& one) {
+        return name.starts_with(one.name) && (isUntouched || !one.isUntouched);
+    });
 }
 
 }
@@ -51,7 +57,7 @@ void Possessions::addResources(const JSONNode& data, const JSONNode& notes) {
         int amount = Text::parse<int>(mark.substr(mark.rfind('.') + 1, mark.rfind(':') - mark.rfind('.') - 1))
                          .value_or(0);
         if (mark.starts_with("christmas.")) feasts.insert(mark.substr(0, mark.rfind('.')));
-        if (isCompared(mark))
+        if (!mayBeAnything(mark))
             values_[mark] = "there";
         else if (!mark.starts_with("parcel"))
             amounts[resource] -= amount;
@@ -60,7 +66,7 @@ void Possessions::addResources(const JSONNode& data, const JSONNode& notes) {
     if (int(feasts.size()) < boots)
         missing_ = Text::format("\n    {0} gifts of feasts, and not {1}", feasts.size(), boots);
     for (auto& [name, amount] : amounts)
-        if (amount && isCompared(name)) values_[name] = Text::toText(amount);
+        if (amount && !mayBeAnything(name)) values_[name] = Text::toText(amount);
 }
 
 // Of each the last run.
@@ -71,13 +77,15 @@ void Possessions::addEvents(const JSONNode& data) {
         if (!name.ends_with(suffix)) continue;
         std::string event = name.substr(0, name.size() - suffix.size());
         auto run = SharedRun::of(JSONNode::parse(pref["data"]["v"].value()));
-        if (!run || !isCompared(event)) continue;
+        if (!run) continue;
         std::string done = event == "battlePass"     ? Text::toText(run->sum("miles"))
                            : addedUp.contains(event) ? Text::toText(run->sum("levels"))
                                                      : run->prefs[event + "LevelsProgress"];
         values_[event] =
-            Text::format("{0} done of the run of {1}{2}", done, toText(run->from, "yyyy-MM-dd HH"),
-                         run->isOver ? ", which is over" : "");
+            mayBeAnything(event, done == "0")
+                ? anything
+                : Text::format("{0} done of the run of {1}{2}", done, toText(run->from, "yyyy-MM-dd HH"),
+                               run->isOver ? ", which is over" : "");
     }
 }
 
@@ -91,7 +99,7 @@ std::string Possessions::differences(const Possessions& expected) const {
     };
     for (auto& [name, value] : all)
         if (auto here = valueIn(*this, name), there = valueIn(expected, name);
-            here != there && here != any && there != any)
+            here != there && here != anything && there != anything)
             lines += Text::format("\n    {0}: {1}, and not {2}", name, here, there);
     return lines;
 }
