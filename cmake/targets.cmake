@@ -190,7 +190,8 @@ endfunction()
 
 # The description of the game server, the server and the game, each against the others.
 function(add_server_test)
-  add_custom_target(test_server DEPENDS game content leveltext)
+  add_custom_target(test_server DEPENDS game content)
+  add_custom_target(test_server_editor DEPENDS leveltext)
   add_test(NAME test_server COMMAND tests/server_test.py $<TARGET_FILE:game> WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
   add_test(NAME test_server_editor COMMAND tests/editor_server_test.py $<TARGET_FILE:leveltext>
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})

@@ -578,6 +578,29 @@ class ServerTest(unittest.TestCase):
             for proof in ("", "guessed"):
                 self.assertEqual(stranger.log_in(socialUserId=phone.account["userId"], accessToken=proof)["userId"], "5")
 
+    def test_who_becomes_one_with_another_keeps_the_place_in_a_tournament(self):
+        """With what the game has noted of it: the account has only seen that there is one."""
+        both, one = "1.2027-02-01", "2.2027-02-03"
+        with running_server(self.folder, "2027-02-02 12:00") as url:
+            phone, tablet = Device(url, "phone").connect("Ilka"), Device(url, "tablet")
+            for device, name, state, score in ((phone, both, "2", 70), (tablet, both, "3", 50), (phone, one, "0", 0),
+                                               (tablet, one, "2", 900)):
+                if name == one:
+                    self.set_time("2027-02-03 12:00")
+                device.call("PUT", "/mobile/user-persistent-prefs", {f"tournament_prefix_{name}_state": state})
+                if score:
+                    device.call("POST", f"/tournament/{name}")
+                    device.call("PUT", f"/tournament/{name}", {"incScore": score})
+            change = {"device_id": "tablet", "id": 1, "model_name": "1", "model_type": "Levels", "field_name": "state",
+                      "field_value": "3", "field_delta": "", "apply_time": 1700000000, "is_string": False}
+            tablet.call("PUT", "/mobile/modifications", [change])
+            self.assertTrue(tablet.connect("Ilka").answer["mergeRequired"])
+            tablet.log_in(mergeDirection="use_server")
+            self.assertEqual([phone.call("GET", f"/tournament/{name}")["team_stat"]["0"]["score"] for name in (both, one)],
+                             [70, 900])
+            self.assertEqual(phone.call("GET", "/mobile/user-persistent-prefs"),
+                             {f"tournament_prefix_{both}_state": "2", f"tournament_prefix_{one}_state": "2"})
+
     def test_an_answer_leaves_out_what_was_overtaken_and_nothing_else(self):
         def change(number, value="", **more):
             return {"device_id": "phone", "id": number, "model_name": "story", "model_type": "PersistentPrefs",

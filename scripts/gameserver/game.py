@@ -98,8 +98,7 @@ class Game:
             player["devices"].remove(device)
             player.save()
             if not player["devices"] and not player["social"]:
-                self.players[name].take_over(player)
-                self.tournaments.take_over(other, name)
+                self.players[name].take_over(player, self.tournaments.take_over(other, name))
                 self.copies.forget(other)
                 self.drop(other)
         if device not in self.players[name]["devices"]:

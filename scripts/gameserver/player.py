@@ -53,10 +53,13 @@ class Player(Document):
                           and now - DAY < change["apply_time"] <= now for change in self.changes)
         return still_plays and any(moment < now - 2 * DAY for moment in open_since)
 
-    def take_over(self, other):
-        """What the server alone knows of another player, who becomes one with this one."""
+    def take_over(self, other, tournaments):
+        """What the server alone knows of another player, who becomes one with this one. In those tournaments this one has the
+        other's place, so that the game goes on with what the other has noted of them."""
+        noted = {key: text for key, text in other["prefs"].items() if any(name in key for name in tournaments)}
         for name in ("usedLinks", "prefs", "info", "notifications"):
             self[name] = other.data.get(name, {}) | self.data.get(name, {})
+        self["prefs"] |= noted
         own = self.data.get("checkouts", [])
         self["checkouts"] = own + [one for one in other.data.get("checkouts", []) if one not in own]
         for name in ("league", "counted"):

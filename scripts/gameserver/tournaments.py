@@ -198,12 +198,15 @@ class Tournaments:
             self.keep(file, groups)
 
     def take_over(self, player, successor):
-        """Two players are one now. Where both were in a tournament, the successor's points stay."""
+        """Two players are one now. Where both were in a tournament, the successor's points stay. Gives the other ones."""
+        taken = []
         for file, groups, group in self.of(player):
             score = group["players"].pop(player)
             if not self.group_of(groups, successor):
                 group["players"][successor] = score
+                taken.append(file.stem)
             self.keep(file, groups)
+        return taken
 
     def score(self, player, name, more=0, exactly=None):
         """Points are taken until the results stand."""

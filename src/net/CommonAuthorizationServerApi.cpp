@@ -27,9 +27,10 @@ void CommonAuthorizationServerApi::login(bool automatic) {
     }
     if (state_ == Opening || state_ == WaitingForSync || isLeaving_) return;
     double now = Time::real();
-    if (automatic && state_ == Opened && now - lastLoginRequest_ < minimumReloginTreshold) {
+    if (automatic && now - lastLoginRequest_ < minimumReloginTreshold) {
         DebugConsole::log("Relogin request ignored due to too fast attempts");
-        return loginSuccess_.raise(JSONClass());
+        if (state_ == Opened) loginSuccess_.raise(JSONClass());
+        return;
     }
     lastLoginRequest_ = now;
     state_ = Opening;
@@ -108,11 +109,13 @@ void CommonAuthorizationServerApi::onNoAnswer() {
 }
 
 void CommonAuthorizationServerApi::loginLater() {
-    StepletRunner::immortalInstance()->delayedCall({this,
-                                                    [this] {
-                                                        if (state_ == Closed) login(false);
-                                                    }},
-                                                   retryInterval, true);
+    if (!nextTry_.isRunning())
+        nextTry_ = StepletRunner::immortalInstance()->runSteplet(tryAgain(weak_from_this()));
+}
+
+Steplet CommonAuthorizationServerApi::tryAgain(std::weak_ptr<CommonAuthorizationServerApi> session) {
+    co_yield RealSeconds{retryInterval};
+    if (auto self = session.lock(); self && self->state_ == Closed) self->login(false);
 }
 
 void CommonAuthorizationServerApi::onLoginAnswerReceived(const JSONNode& answer) {
@@ -125,7 +128,10 @@ void CommonAuthorizationServerApi::onLoginAnswerReceived(const JSONNode& answer)
         isOver_ = true; // unless the player agrees
         return deletedElsewhere.raise(deleted);
     }
+    // All begins as at a start when the server has forgotten the player, or what he has won.
+    if (!JSON::isNull(answer, "rank") && !answer["rank"].asInt()) reLoggingIn_ = false;
     if (std::string userId = answer["userId"].value(); !userId.empty() && userId != userId_) {
+        reLoggingIn_ = false;
         userId_ = userId;
         userIdChanged.raise();
     }
@@ -173,6 +179,7 @@ void CommonAuthorizationServerApi::leaveAccount() {
 void CommonAuthorizationServerApi::onLoginSuccessCompleted(const JSONNode& answer) {
     if (JSON::isNull(answer, "token")) return onLoginFailedCompleted({"", "answerJson has not token field"});
     setToken(answer["token"].value());
+    lastProof = Time::real();
     DebugConsole::log("Login Success");
     auto reloader = D::i<IUserDataReloader>();
     if (reLoggingIn_ || !reloader) return open(answer);
@@ -206,7 +213,7 @@ Steplet CommonAuthorizationServerApi::ping(std::weak_ptr<CommonAuthorizationServ
         co_yield RealSeconds{pingPeriod};
         auto self = session.lock();
         if (!self) co_return;
-        if (self->state_ == Opened)
+        if (self->state_ == Opened && Time::real() - lastProof >= pingPeriod)
             self->sendNetworkRequest(
                 "/ping", RequestType::PUT, "",
                 Action<NetworkResponse>{self.get(), &CommonAuthorizationServerApi::onPingResponse});

@@ -1,7 +1,8 @@
 // The log-in session: brings the token that all other endpoints need, and keeps it valid.
 //
-// Without a connection it tries again every 10 seconds. When the player's account has another progress on the server than
-// this device, that one comes here before the session opens: see ServerProgress. Meanwhile the game goes on.
+// A ping every 30 seconds sees to that, unless other calls do. Without a connection it tries again every 10 seconds. When the
+// player's account has another progress on the server than this device, that one comes here before the session opens: see
+// ServerProgress. Meanwhile the game goes on.
 #pragma once
 
 #include "core/ports/IAuthorizationServerApi.h"
@@ -16,10 +17,14 @@ class CommonAuthorizationServerApi : public BaseServerApi,
 public:
     static constexpr double minimumReloginTreshold = 20, retryInterval = 10, pingPeriod = 30; // seconds
 
+    // When the server has last answered a call for which one has to be logged in, by Time::real().
+    static inline double lastProof = 0;
+
     CommonAuthorizationServerApi(std::string hostUrl, std::string deviceId)
         : BaseServerApi(std::move(hostUrl)), deviceId_(std::move(deviceId)) {}
 
-    // Before the player's consent it waits for that. Nothing while one is under way. An automatic one within 20 seconds of the last only tells of its success.
+    // Before the player's consent it waits for that. Nothing while one is under way. An automatic one within 20 seconds of the last
+    // only tells of its success, if it had any.
     void login(bool automatic) override;
     // Only here: the server isn't told. Throws during a log-in.
     void logout();
@@ -56,6 +61,7 @@ private:
     void open(const JSONNode& answer);
     void onLoginFailedCompleted(const ServerApiError& error);
     void loginLater();
+    static Steplet tryAgain(std::weak_ptr<CommonAuthorizationServerApi> session);
     static Steplet ping(std::weak_ptr<CommonAuthorizationServerApi> session);
     void onPingResponse(const NetworkResponse& response);
 
@@ -68,7 +74,7 @@ private:
     bool isLeaving_ = false;   // the device's own player is logged in, and goes once all is sent
     bool isNextEmpty_ = false; // the other progress
     Event<JSONNode> loginSuccess_;
-    Steplet pings_, consent_;
+    Steplet pings_, consent_, nextTry_;
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "core/steplets/StepletRunner.h"
 #include "engine/scene/Time.h"
+#include "net/CommonAuthorizationServerApi.h"
 
 namespace game {
 
@@ -26,7 +27,11 @@ void CommonAuthorizedServerApi::relogin() {
 }
 
 void CommonAuthorizedServerApi::run(const Call& call) {
-    ServerApiCallbacks guarded = call.callbacks;
+    ServerApiCallbacks guarded;
+    guarded.success = {this, [call](const JSONNode& answer) {
+                           CommonAuthorizationServerApi::lastProof = Time::real();
+                           call.callbacks.success(answer);
+                       }};
     guarded.fail = {this, [this, call](const ServerApiError& error) {
                         if (error != notAuthServerApiError) return call.callbacks.fail(error);
                         relogin();

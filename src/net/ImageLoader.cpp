@@ -2,6 +2,7 @@
 
 #include "core/files/FileUtils.h"
 #include "core/files/FileWriter.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/HardTaskManager.h"
 #include "core/util/Digest.h"
 #include "engine/base/Awaited.h"
@@ -41,6 +42,13 @@ Decoded decode(const std::string& file) {
     return picture ? std::make_shared<Picture>(*picture) : nullptr;
 }
 
+// Without the game server's address: that of a server on this machine is another one with each start.
+FileUtils::Path fileOf(std::string url) {
+    const std::string& server = CustomBuildSettings::instance()->serverUrl();
+    if (url.starts_with(server)) url.erase(0, server.size());
+    return FileUtils::getSandBoxPathToFile("pictureCache_" + Digest::toHex(Digest::md5(url)));
+}
+
 // Beside the main thread. The picture is the routine's value.
 Steplet decodeLater(std::function<std::string()> getFile) {
     Awaited<Decoded> picture;
@@ -52,7 +60,7 @@ Steplet decodeLater(std::function<std::string()> getFile) {
 }
 
 Steplet ImageLoader::load(std::string url, Action<Ref<Sprite>> done, int width, int height) {
-    auto file = FileUtils::getSandBoxPathToFile("pictureCache_" + Digest::toHex(Digest::md5(url)));
+    auto file = fileOf(url);
     Steplet decoding = decodeLater([file] { return FileWriter::read(file).value_or(""); });
     co_yield decoding;
     Decoded picture = decoding.current().as<Decoded>();

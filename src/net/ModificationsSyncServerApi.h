@@ -16,9 +16,11 @@ public:
     // While the log-in waits for the whole progress, a part of it must not come: both would be joined, and count twice.
     bool canFetch(bool isWhole) const { return isWhole ? checkAvailability() : canSend(); }
 
-    // A list of changes. The answer tells how many were "received".
+    // A list of changes. The answer tells how many were "received". One that an old session has sent fails: whoever opens the next
+    // one asks first what the server has.
     void sendModificationsToServer(const std::string& modifications, ServerApiCallbacks callbacks) {
-        sendAuthorizedRequest(route, RequestType::PUT, std::move(callbacks), modifications, timeout);
+        constexpr double atOnce = 0.01;
+        sendAuthorizedRequest(route, RequestType::PUT, std::move(callbacks), modifications, atOnce);
     }
     // A list with the last change that is known of each device; the answer has the later ones as "modifications". A full
     // reload is for a device that starts from nothing.

@@ -237,6 +237,7 @@ TEST_F(PeopleTest, theyStayWhoTheyWere) {
     captain->doActionAnimate("sit_down");
     game->seconds(2);
     captain->onConversationEnded();
+    game->pause(); // as a phone does before it ends the game
     start();
     captain = person("captain");
     EXPECT_TRUE(captain->hasSavedAnimation().value());

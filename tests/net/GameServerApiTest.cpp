@@ -169,6 +169,19 @@ TEST_F(GameServerApiTest, withoutAConnectionItTriesAgain) {
     EXPECT_EQ(session->currentSessionState(), SessionState::Opened);
 }
 
+TEST_F(GameServerApiTest, howeverManyCallsWaitAServerInTroubleIsAskedEveryTenSeconds) {
+    login.status = 503;
+    session->login(false);
+    for (int i = 0; i < 20; i++) {
+        call();
+        game.seconds(27);
+    }
+    asked.clear();
+    game.seconds(60);
+    EXPECT_LE(asked.size(), 7u);
+    EXPECT_GE(asked.size(), 5u);
+}
+
 TEST_F(GameServerApiTest, anAnswerThatWasCutOffIsNone) {
     for (const char* cut : {R"({"mergeRequired": true, "deviceUserRank": 3)", R"({"token": "sec)", ""}) {
         asked.clear();
@@ -217,7 +230,7 @@ TEST_F(GameServerApiTest, anOldTokenIsRenewedUnseen) {
 
     other.status = 401; // of a ping
     login.body = R"({"token": "newest"})";
-    game.seconds(30);
+    game.seconds(60);
     other.status = 200;
     EXPECT_EQ(session->currentSessionState(), SessionState::Opened);
     call();

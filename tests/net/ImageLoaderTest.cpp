@@ -1,4 +1,5 @@
 #include "net/ImageLoader.h"
+#include "core/settings/CustomBuildSettings.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/libs/Web.h"
@@ -53,6 +54,15 @@ TEST_F(ImageLoaderTest, aPictureIsFetchedOnceAndAgainWhenItsFileIsDamaged) {
     EXPECT_EQ(downloads, 2);
     EXPECT_EQ(load("http://faces/1?large"), Vec2(12, 7));
     EXPECT_EQ(files().size(), 2u);
+}
+
+TEST_F(ImageLoaderTest, aFaceStaysThoughTheGamesOwnServerHasAnotherAddressWithEachStart) {
+    auto settings = CustomBuildSettings::instance();
+    for (std::string server : {"http://127.0.0.1:4001", "http://127.0.0.1:4002"}) {
+        settings->releaseServers.serverUrl = settings->debugServers.serverUrl = server;
+        EXPECT_EQ(load(server + "/greta.png"), Vec2(12, 7));
+    }
+    EXPECT_EQ(downloads, 1);
 }
 
 TEST_F(ImageLoaderTest, whatIsNoPictureOrTooLargeDoesNoHarm) {

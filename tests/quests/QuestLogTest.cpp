@@ -103,6 +103,7 @@ TEST_F(QuestLogTest, aTouchWhileTheListClearsItselfCountsRightAfterIt) {
     give("rum", 1);
     openList();
     auto rows = list()->questObjects();
+    EXPECT_EQ(rows.size(), 1u) << "what is over is gone before anybody has read the rest";
     auto open = std::ranges::find_if(rows, [](auto& row) { return row->info().name == "campfire"; });
     ASSERT_NE(open, rows.end());
     ASSERT_TRUE(list()->isDoingSomething());

@@ -85,6 +85,10 @@ std::string GameServer::logIn(const JSONNode& data) {
     } else {
         answer["token"] = data["deviceId"].value();
     }
+    if (userId) {
+        answer["userId"] = int(userId);
+        answer["rank"] = 0;
+    }
     return WebServer::answer(200, answer.toString());
 }
 
@@ -114,6 +118,12 @@ std::string GameServer::give(const JSONNode& latest) const {
     JSONClass answer;
     answer["modifications"] = later;
     return answer.toString();
+}
+
+void GameServer::forget() {
+    std::lock_guard lock(mutex_);
+    changes_.clear();
+    fault = Fault::OldSession;
 }
 
 void GameServer::add(const JSONNode& change) {

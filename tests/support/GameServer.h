@@ -33,8 +33,10 @@ public:
     std::atomic<bool> isHolding = false; // answers come once it's over, but for that to the log-in
     // Other than 0: the player has progress of this rank here, and the log-in asks which one stays. That of the device is 5.
     std::atomic<int> mergeRank = 0;
+    std::atomic<int> userId = 0; // that the log-in names, with the rank of a new player; 0: none
     std::atomic<int> requests = 0, logIns = 0;
 
+    void forget();                    // all that it knows, sessions too
     void add(const JSONNode& change); // as if another device had sent it
     // All changes in the order in which they came, each once, in the form in which they are sent.
     JSONArray changes() const;

@@ -46,17 +46,19 @@ void WebServer::serve() {
         int connection = accept(socket_, nullptr, nullptr);
         if (connection < 0) continue;
         open_.push_back(connection);
-        serve(connection);
+        ++connections;
+        while (serve(connection)) {
+        }
     }
 }
 
-void WebServer::serve(int connection) {
+bool WebServer::serve(int connection) {
     std::string text;
     size_t end = text.npos, length = 0;
     while (end == text.npos || text.size() < end + 4 + length) {
         char buffer[65536];
         ssize_t size = recv(connection, buffer, sizeof buffer, 0);
-        if (size <= 0) return;
+        if (size <= 0) return false;
         text.append(buffer, size);
         end = text.find("\r\n\r\n");
         if (auto at = text.find("Content-Length: "); at < end)
@@ -69,6 +71,7 @@ void WebServer::serve(int connection) {
         shutdown(connection, SHUT_RDWR);
     else
         send(connection, answer.data(), answer.size(), MSG_NOSIGNAL);
+    return answer.find("Connection: keep-alive") != answer.npos;
 }
 
 }

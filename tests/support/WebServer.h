@@ -1,4 +1,5 @@
-// A tiny web server on this machine, for tests of real transfers. It answers one request after the other.
+// A tiny web server on this machine, for tests of real transfers. It answers one request after the other, over the same
+// connection as long as the answers have the header "Connection: keep-alive".
 #pragma once
 
 #include <thread>
@@ -18,6 +19,8 @@ public:
 
     std::string url(const std::string& path = "/") const;
 
+    std::atomic<int> connections = 0;
+
     static constexpr const char* cut = "cut";
 
     // `length` may promise more than the body holds: the rest never comes, until the server ends.
@@ -26,7 +29,7 @@ public:
 
 private:
     void serve();
-    void serve(int connection);
+    bool serve(int connection); // whether it stays open for the next request
 
     Handler handler_;
     int socket_;

@@ -1,7 +1,7 @@
 #include "app/startup/UpdateChecker.h"
 
 #include "core/i18n/Localization.h"
-#include "core/json/JSONNode.h"
+#include "core/json/JSON.h"
 #include "core/log/DebugConsole.h"
 #include "core/ports/Toast.h"
 #include "core/registry/ComponentProvider.h"
@@ -43,7 +43,7 @@ WebRequest askServer() {
 }
 
 void keepAnswer(const WebRequest& request) {
-    if (request.status() != 200) return;
+    if (request.status() != 200 || !JSON::isNull(JSON::objectOf(request.text()), "error")) return;
     Prefs::setText(newestVersion, isNewer(request.text()) ? request.text() : "");
     Prefs::save();
 }

@@ -18,11 +18,11 @@ namespace game {
 
 namespace {
 
-// Nothing when it is no object.
+// Nothing when it is no object, or a server's error.
 JSONNode parse(const std::string& text) {
     try {
         JSONNode json = JSONNode::parse(text);
-        if (json.isObject() && JSON::isWhole(text)) return json;
+        if (json.isObject() && JSON::isWhole(text) && JSON::isNull(json, "error")) return json;
     } catch (const JSONError&) {
     }
     return {};
@@ -59,15 +59,19 @@ Steplet readCopy() {
     co_yield *text;
 }
 
-// Asks until the server gives the file; its text is the routine's value.
+// Asks until the server gives the file; its text is the routine's value. The log names each reason once.
 Steplet download(std::string address) {
-    for (;;) {
+    for (std::string known;;) {
         WebRequest request = Web::request("POST", address).send();
         co_yield request;
-        if (request.status() == 200) {
+        if (request.status() == 200 && parse(request.text()) != nullptr) {
             co_yield request.text();
             co_return;
         }
+        std::string reason = request.errorText();
+        if (reason.empty()) reason = "no parameters in \"" + request.text().substr(0, 200) + "\"";
+        if (std::exchange(known, reason) != reason)
+            DebugConsole::log("Unable to get " + address + ": " + reason, LogType::Warning);
         co_yield RealSeconds{GameParameters::retryInterval};
     }
 }
@@ -110,12 +114,7 @@ Steplet GameParameters::load(std::weak_ptr<GameParameters> parameters, bool upda
     step = download(server + "/" + filename);
     co_yield step;
     std::string document = step.current().as<std::string>();
-    JSONNode json = parse(document);
-    if (json == nullptr) {
-        DebugConsole::log("Unable to parse " + std::string(filename) + " from server", LogType::Warning);
-        co_return;
-    }
-    JSONNode overrides = overridesOf(json, focusGroup);
+    JSONNode overrides = overridesOf(parse(document), focusGroup);
     if (std::string name = overrides.value(); !name.empty()) {
         auto path = overridesPath(name);
         step = download(server + "/" + name);

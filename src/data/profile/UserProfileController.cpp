@@ -61,7 +61,10 @@ void UserProfileController::reloadServerInfo() {
                                             answer);
                                         userProfile_->saveUserProfile();
                                     }},
-                                   {this, [this] { startSteplet(retryServerInfo()); }}});
+                                   {this, [this] {
+                                        static Steplet next;
+                                        if (!next.isRunning()) next = startSteplet(retryServerInfo());
+                                    }}});
 }
 
 Steplet UserProfileController::retryServerInfo() {

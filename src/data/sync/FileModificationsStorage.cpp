@@ -231,16 +231,19 @@ bool FileModificationsStorage::isExpectedProgress(const std::vector<JSONNode>& r
     });
 }
 
-bool FileModificationsStorage::isShorter(const std::vector<JSONNode>& received) const {
+bool FileModificationsStorage::isRefused(const std::vector<JSONNode>& received) const {
     JSONNode expected = progress_->data()[expectedKey];
     if (expected["mayBeEmpty"].asBool() || !isExpected(ServerProgress::Replaces)) return false;
-    std::set<std::string> won;
-    auto add = [&](const JSONNode& change) {
-        if (ModificationInfo info(change); info.winsLevel()) won.insert(info.model_name);
-    };
-    for (auto& change : received) add(change);
+    auto all = received;
     for (auto& change : unsynced().childs()) // what comes on top
-        if (change["id"].asInt() >= expected["from"].asInt()) add(change);
+        if (change["id"].asInt() >= expected["from"].asInt()) all.push_back(change);
+    return isShorter(all);
+}
+
+bool FileModificationsStorage::isShorter(const std::vector<JSONNode>& progress) const {
+    std::set<std::string> won;
+    for (auto& change : progress)
+        if (ModificationInfo info(change); info.winsLevel()) won.insert(info.model_name);
     return won.size() < wonLevels().size();
 }
 
@@ -304,10 +307,13 @@ bool FileModificationsStorage::stay() {
     return true;
 }
 
-void FileModificationsStorage::recognise(const std::vector<JSONNode>& received) {
+void FileModificationsStorage::recognise(const std::vector<JSONNode>& received, bool isOfOtherAccount) {
+    if (!staysIfServerIsEmpty()) return;
     bool isOwnThere = std::ranges::any_of(
         received, [&](const JSONNode& change) { return change["device_id"].value() == deviceID_; });
-    if (isOwnThere && staysIfServerIsEmpty())
+    if (!isOfOtherAccount && isShorter(received))
+        progress_->data()[expectedKey]["as"] = int(ServerProgress::Joins);
+    else if (isOwnThere)
         progress_->data()[expectedKey]["as"] = int(ServerProgress::TakesTurn);
 }
 

@@ -81,11 +81,12 @@ public:
     bool isOnlyAsking() const { return progress_->data()[expectedKey]["isOnlyAsking"].asBool(); }
     bool staysIfServerIsEmpty() const { return progress_->data()[expectedKey]["staysIfEmpty"].asBool(); }
     bool stay(); // the server has none. True: it has to be told all
-    // One that no server knew isn't joined a second time, when a folder from before that was put back.
-    void recognise(const std::vector<JSONNode>& received);
+    // Of one that the player hasn't asked for. One that no server knew isn't joined a second time, when a folder from before that
+    // was put back. Unless the account is another one, too, nobody loses won levels to it: both become one.
+    void recognise(const std::vector<JSONNode>& received, bool isOfOtherAccount);
     bool isExpectedProgress(const std::vector<JSONNode>& received) const;
     // Whether it has fewer levels won than the one here, though the server said that it is further.
-    bool isShorter(const std::vector<JSONNode>& received) const;
+    bool isRefused(const std::vector<JSONNode>& received) const;
     void refuseProgress(); // that of the same player is no longer expected
     // It is here. Gives all changes that make up the new progress. What another account's server hasn't learnt yet waits until
     // that player is back.
@@ -110,6 +111,7 @@ private:
     void noteArrival(int id);    // the server has this change
     bool hasEverArrived() const; // the server has heard of this progress
     std::set<std::string> wonLevels() const;
+    bool isShorter(const std::vector<JSONNode>& progress) const; // fewer levels are won in it than here
     std::vector<JSONNode> takeNew(const std::vector<JSONNode>& received, LatestIDs latest);
     void merge() const;
 

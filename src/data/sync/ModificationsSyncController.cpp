@@ -20,9 +20,10 @@ bool ModificationsSyncController::mayApply() {
     return !allowance || allowance->isServerSyncAllowed();
 }
 
-static Steplet callRegularly(Action<> send) {
+Steplet ModificationsSyncController::callRegularly(Action<> send) {
     while (!send.isOver()) {
-        co_yield RealSeconds{ModificationsSyncController::timedSyncInterval};
+        co_yield RealSeconds{timedSyncInterval};
+        isServerFailing_ = false;
         send();
     }
 }
@@ -51,17 +52,23 @@ void ModificationsSyncController::saveAndSend() {
                          api->sendModificationsToServer(
                              sending.toString(),
                              {{this, [=, this](const JSONNode& answer) { onSent(sending, answer); }},
-                              {this, [this] { finishSending(false); }}});
+                              {this, &ModificationsSyncController::onRefused}});
                      }});
 }
 
 void ModificationsSyncController::onSent(const JSONArray& sent, const JSONNode& answer) {
     if (answer["received"].asInt() != sent.count()) {
         DebugConsole::log("Server reported wrong received amount", LogType::Warning);
-        return finishSending(false);
+        return onRefused();
     }
+    isServerFailing_ = false;
     storage_.deleteModificationsFromStorage(sent);
     saveAndSend();
+}
+
+void ModificationsSyncController::onRefused() {
+    isServerFailing_ = true;
+    finishSending(false);
 }
 
 void ModificationsSyncController::finishSending(bool isAllSent) {
@@ -79,7 +86,8 @@ void ModificationsSyncController::getFromServer(bool fullReload, Action<std::opt
         one["last_modification"] = Text::toText(fullReload ? 0 : id);
         latest.add(one);
     }
-    auto finish = [done, fullReload](std::optional<Received> received) {
+    auto finish = [this, done, fullReload](std::optional<Received> received) {
+        isServerFailing_ = !received;
         if (!fullReload) return done(std::move(received));
         StepletRunner::immortalInstance()->runSteplet(deliver(std::move(received), done));
     };
@@ -113,7 +121,7 @@ std::optional<ModificationsSyncController::Received> ModificationsSyncController
     if (fullReload)
         isWhole = isWhole && std::ranges::all_of(changes, ModificationInfo::isComplete) &&
                   storage_.isExpectedProgress(changes);
-    if (isWhole && fullReload && storage_.isShorter(changes)) {
+    if (isWhole && fullReload && storage_.isRefused(changes)) {
         DebugConsole::log("The server's progress is shorter than the one here, which stays",
                           LogType::Warning);
         storage_.refuseProgress();

@@ -21,6 +21,8 @@ public:
     static bool hasServer() { return server() != nullptr; }
     static bool mayApply();    // no level is played, and no window shows what other devices could change
     void start(Action<> send); // from now on this is called regularly
+    // It has left a call without a good answer. Until it gives one, nothing is sent but by the regular call.
+    bool isServerFailing() const { return isServerFailing_; }
     FileModificationsStorage& storage() { return storage_; }
 
     // Sends all there is, also what comes meanwhile. Nothing before start().
@@ -44,8 +46,10 @@ public:
 
 private:
     static std::shared_ptr<ModificationsSyncServerApi> server();
+    Steplet callRegularly(Action<> send);
     void saveAndSend();
     void onSent(const JSONArray& sent, const JSONNode& answer);
+    void onRefused();
     void finishSending(bool isAllSent);
     std::optional<Received> read(const JSONNode& answer, bool fullReload);
     static Steplet deliver(std::optional<Received> received, Action<std::optional<Received>> done);
@@ -53,7 +57,7 @@ private:
     const std::shared_ptr<GEUserDataFileStorage> progress_;
     FileModificationsStorage storage_;
     Steplet timer_;
-    bool isSending_ = false;
+    bool isSending_ = false, isServerFailing_ = false;
     std::optional<int> warningToast_;
 };
 

@@ -17,6 +17,8 @@ struct ProgressFacts {
 
 class ProgressKnowledge : public Described {
 public:
+    // Whether another device has brought the player further by this change, which isn't part of the progress here yet.
+    virtual bool isStep(const UDModification& /*change*/) const { return true; }
     // Of the progress that is here now.
     virtual void tell(ProgressFacts&) const {}
     // What a persistent pref becomes of which more counts than the later text. Nothing: it isn't one.

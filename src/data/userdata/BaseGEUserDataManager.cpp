@@ -5,9 +5,11 @@
 #include "core/log/DebugConsole.h"
 #include "core/ports/IAuthorizationServerApi.h"
 #include "core/ports/IServerApiManager.h"
+#include "core/ports/ISocialNetworkService.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
 #include "core/settings/DeviceIDHelper.h"
+#include "core/settings/GameSettings.h"
 #include "core/steplets/StepletRunner.h"
 #include "core/steplets/TimeUtils.h"
 #include "data/Events.h"
@@ -131,7 +133,7 @@ void BaseGEUserDataManager::save() {
 }
 
 void BaseGEUserDataManager::saveNow() {
-    if (!std::exchange(isSaveWanted_, false)) return;
+    if (!std::exchange(isSaveWanted_, false) && unsaved_.empty()) return;
     isSaving_ = true;
     auto waiting = std::make_shared<Waiting>(std::exchange(waitingForNextSave_, {}));
     waitingForLatestSave_ = waiting;
@@ -167,7 +169,7 @@ void BaseGEUserDataManager::onSaved(const UserDatas& saved, bool isSaved) {
 // After each log-in the server is asked first: it may know changes of this device that an older copy of the progress,
 // which was put back, doesn't. And what has grown here meanwhile may have grown on another device before.
 void BaseGEUserDataManager::send() {
-    if (isServerSyncInProgress_) return;
+    if (isServerSyncInProgress_ || syncController_->isServerFailing()) return;
     if (hasAskedServer_)
         syncController_->sendToServer();
     else if (!syncController_->storage().isEmpty())
@@ -316,13 +318,21 @@ void BaseGEUserDataManager::bringIntoBounds() {
     if (!changes.empty()) applyUDModifications(changes, {.sync = false, .mayWait = false});
 }
 
+// The player has logged in to another account than the one whose island is here.
+static bool isAccountChanged() {
+    auto network = D::i<ISocialNetworkService>();
+    auto settings = D::i<GameSettings>();
+    std::string known = settings ? settings->lastFbUserId() : "";
+    return network && network->isLogIn() && !known.empty() && network->user()->id() != known;
+}
+
 void BaseGEUserDataManager::takeInWhole(const ModificationsSyncController::Received& received) {
     auto& changes = syncController_->storage();
     if (received.empty() && changes.staysIfServerIsEmpty()) {
         if (changes.stay()) forEachUserData([&](auto& userData) { changes.storeAll(*userData); });
         return;
     }
-    changes.recognise(received);
+    changes.recognise(received, isAccountChanged());
     ProgressReceived news{.isJoined = changes.isExpected(ServerProgress::Joins),
                           .isOtherPlayer = changes.isExpected(ServerProgress::TakesTurn),
                           .isAnother = true};
@@ -358,6 +368,13 @@ std::vector<std::function<UDModifications()>> BaseGEUserDataManager::whatMustSta
     return staying;
 }
 
+static bool isStep(const UDModification& change) {
+    static const auto experts = Subclasses<ProgressKnowledge>::make();
+    return change.modelType != &Type::of<ResourceModel>() &&
+           change.modelType != &Type::of<PersistentPrefModel>() &&
+           std::ranges::all_of(experts, [&](auto& expert) { return expert->isStep(change); });
+}
+
 bool BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modifications) {
     UDModifications known;
     for (auto& json : modifications) {
@@ -369,11 +386,9 @@ bool BaseGEUserDataManager::applyFromServer(const std::vector<JSONNode>& modific
         else
             syncController_->storage().postpone(json);
     }
+    bool isFurther = std::ranges::any_of(known, [](auto& one) { return isStep(*one); });
     applyUDModifications(known, {.sync = false, .serverSync = true});
-    return std::ranges::any_of(known, [](auto& one) {
-        return one->modelType != &Type::of<ResourceModel>() &&
-               one->modelType != &Type::of<PersistentPrefModel>();
-    });
+    return isFurther;
 }
 
 void BaseGEUserDataManager::finishServerSync(bool isSynced) {

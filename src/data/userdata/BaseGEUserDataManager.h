@@ -95,7 +95,7 @@ private:
     void takeInWhole(const ModificationsSyncController::Received& received);
     void bringIntoBounds();
     std::vector<std::function<UDModifications()>> whatMustStay() const;
-    bool applyFromServer(const std::vector<JSONNode>& modifications); // whether more than amounts has changed
+    bool applyFromServer(const std::vector<JSONNode>& modifications); // whether the player is further
     void finishServerSync(bool isSynced);
     void onLogIn(const JSONNode& answer);
     void send();

@@ -59,7 +59,7 @@ void UserDataBinder::onLateFrame() {
 void UserDataBinder::onChangesReceived(const UDModifications& changes) {
     isOutdated_ |= std::ranges::any_of(changes, [](auto& change) {
         return change->modelType == &Type::of<PersistentPrefModel>() &&
-               change->model_name_id.starts_with(savedGamePrefsKey);
+               change->model_name_id.starts_with(variablePrefix);
     });
 }
 
@@ -123,11 +123,32 @@ void UserDataBinder::saveGameData() {
 
 void UserDataBinder::readVariables(const std::string& more) {
     auto prefs = D::i<PersistentPrefsManager>();
-    std::string story = prefs->get(savedGamePrefsKey);
+    std::string story;
     for (auto& [pref, assignment] : prefs->withPrefix(variablePrefix)) story += assignment;
     PersistentDataManager::applySaveData(story);
     known_ = storedVariables();
     PersistentDataManager::applySaveData(more);
+}
+
+// Older games have all variables in one text. Each that has no pref of its own gets one now, at half the text's time, which is
+// long ago: so whatever a device has stored in such a pref counts more, and of two texts the later one.
+void UserDataBinder::takeOverOlderStory() {
+    auto model =
+        D::i<AbstractGEManager>()->getModelManager()->getModel<PersistentPrefModel>(savedGamePrefsKey);
+    auto older = std::dynamic_pointer_cast<PersistentPrefUserData>(model ? model->userData() : nullptr);
+    if (!older) return;
+    Variables beginning = storedVariables();
+    PersistentDataManager::applySaveData(older->data.value());
+    UDModifications changes;
+    for (auto& [name, assignment] : storedVariables()) {
+        std::string pref = variablePrefix + name;
+        if (beginning[name] == assignment || !D::i<PersistentPrefsManager>()->get(pref).empty()) continue;
+        changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+            pref, PersistentPrefUserData::dataFieldName, assignment));
+        changes.back()->applyTime = older->data.lastModificationTime() / 2;
+    }
+    if (changes.empty()) return;
+    Player::data()->applyUDModifications(changes, {.timestampFromModification = true, .mayWait = false});
 }
 
 void UserDataBinder::processCurrentUserData() {
@@ -139,6 +160,7 @@ void UserDataBinder::processCurrentUserData() {
     std::string moment, before = PersistentDataManager::getSaveData();
     for (auto name : ofThisMoment) moment += PersistentDataManager::findAssignment(before, name);
     story->resetLua();
+    takeOverOlderStory();
     readVariables(moment);
     setQuestStates();
 }

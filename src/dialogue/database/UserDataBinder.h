@@ -1,9 +1,8 @@
-// Keeps the tables of the story's scripts in step with the player's progress: its variables are stored in the persistent
-// pref "SAVED_GAME", once at the end of a frame in which one has changed, and its quests are in the state that their user
-// data says.
+// Keeps the tables of the story's scripts in step with the player's progress: its variables are stored, once at the end of a
+// frame in which one has changed, and its quests are in the state that their user data says.
 //
-// Each variable that has changed is also stored in a pref of its own, "SAVED_GAME:Name", which counts more: so what the player
-// answers on two devices comes together, whichever was the last to store its story.
+// Each variable has a persistent pref of its own, "SAVED_GAME:Name": so what the player answers on two devices comes together,
+// whichever was the last to store its story. All of them also stand in "SAVED_GAME", for older games.
 //
 // What a conversation changes is stored at its end. If it is broken off, the variables are as they were before.
 #pragma once
@@ -39,6 +38,7 @@ private:
 
     static Variables storedVariables();
     Variables changedVariables() const;
+    static void takeOverOlderStory();
     void readVariables(const std::string& more);
     void onChangesReceived(const UDModifications& changes);
     void followOtherDevices();

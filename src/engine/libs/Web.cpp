@@ -3,7 +3,6 @@
 #include "engine/base/Guard.h"
 #include "engine/base/Stopwatch.h"
 #include "engine/base/Text.h"
-#include "engine/libs/WebDelay.h"
 #include "engine/libs/WebTransfer.h"
 
 #include <curl/curl.h>
@@ -22,8 +21,8 @@ constexpr size_t mostForReader = 256 << 10; // bytes in a frame; the rest waits 
 // One transfer within curl.
 class Exchange {
 public:
-    Exchange(CURLM* multi, std::shared_ptr<WebTransfer> transfer, double delay)
-        : transfer(std::move(transfer)), delay(delay), multi_(multi), easy_(curl_easy_init()) {
+    Exchange(CURLM* multi, std::shared_ptr<WebTransfer> transfer)
+        : transfer(std::move(transfer)), multi_(multi), easy_(curl_easy_init()) {
         setUp();
         curl_multi_add_handle(multi_, easy_);
     }
@@ -42,12 +41,8 @@ public:
             curl_easy_pause(easy_, CURLPAUSE_CONT);
     }
 
-    bool isUnderWay() const { return !end && !transfer->isPaused; }
-    bool isDue() const { return end && sinceSent_.seconds() >= delay; }
-
     // Nearly nothing has moved for a while.
     bool isStuck() {
-        if (end) return false;
         int64_t now = transfer->up + transfer->down;
         if (now - moved_ >= leastBytes) {
             moved_ = now;
@@ -57,8 +52,6 @@ public:
     }
 
     const std::shared_ptr<WebTransfer> transfer;
-    double delay;              // seconds from the request to its end, at least
-    const char* end = nullptr; // once it is there: an error, or empty
 
 private:
     template<class T> void set(CURLoption option, T value) { curl_easy_setopt(easy_, option, value); }
@@ -73,13 +66,19 @@ private:
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_BUFFERSIZE, static_cast<long>(t.mostBytesAtOnce));
 
+        // A reader may ask for a part of a file, which isn't a part of the packed one.
+        if (!t.reader) set(CURLOPT_ACCEPT_ENCODING, "");
+
         bool hasBody = !t.body.empty() || t.method == "POST" || t.method == "PUT";
         if (hasBody) {
+            set(CURLOPT_POST, 1L);
             set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(t.body.size()));
-            set(CURLOPT_POSTFIELDS, t.body.empty() ? "" : reinterpret_cast<const char*>(t.body.data()));
+            set(CURLOPT_READFUNCTION, giveBody);
+            set(CURLOPT_READDATA, this);
+            set(CURLOPT_SEEKFUNCTION, beginBodyAnew);
+            set(CURLOPT_SEEKDATA, this);
         }
-        // Over a connection that was used before, curl sends it again by itself when no answer comes, though it may have arrived.
-        if (hasBody) set(CURLOPT_FRESH_CONNECT, 1L);
+        if (hasBody && t.body.empty()) set(CURLOPT_FRESH_CONNECT, 1L); // else see beginBodyAnew()
         // A plain POST turns into a GET when it is redirected; a method set by hand would stay.
         if (t.method == "HEAD")
             set(CURLOPT_NOBODY, 1L);
@@ -102,6 +101,24 @@ private:
 
     void addHeader(const std::string& name, const std::string& value) {
         headers_ = curl_slist_append(headers_, (value.empty() ? name + ";" : name + ": " + value).c_str());
+    }
+
+    static size_t giveBody(char* buffer, size_t, size_t most, void* exchange) {
+        auto& self = *static_cast<Exchange*>(exchange);
+        auto& body = self.transfer->body;
+        size_t size = std::min(most, body.size() - self.given_);
+        std::copy_n(body.begin() + int64_t(self.given_), size, buffer);
+        self.given_ += size;
+        return size;
+    }
+
+    // For a redirect. When no answer comes over a connection that was used before, curl would send all again by itself, though it
+    // may have arrived.
+    static int beginBodyAnew(void* exchange, curl_off_t, int) {
+        auto& self = *static_cast<Exchange*>(exchange);
+        if (!self.transfer->status) return CURL_SEEKFUNC_FAIL;
+        self.given_ = 0;
+        return CURL_SEEKFUNC_OK;
     }
 
     static size_t takeBody(char* data, size_t, size_t size, void* transfer) {
@@ -135,8 +152,9 @@ private:
     CURLM* multi_;
     CURL* easy_;
     curl_slist* headers_ = nullptr;
+    size_t given_ = 0; // of the body
     int64_t moved_ = 0;
-    Stopwatch sinceMoved_, sinceSent_;
+    Stopwatch sinceMoved_;
 };
 
 void finish(WebTransfer& transfer, std::string error) {
@@ -148,8 +166,7 @@ void finish(WebTransfer& transfer, std::string error) {
 class Client {
 public:
     std::function<WebAnswer(const WebRequest&)> answer;
-    std::function<double()> delay;
-    bool isOnline = true;
+    bool isAskedAtOnce = false, isOnline = true;
 
     Client() {
         curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -161,21 +178,20 @@ public:
     }
 
     void send(const std::shared_ptr<WebTransfer>& transfer) {
-        if (transfer->isFile || answer || !isOnline)
+        if (isAskedAtOnce && isAnswered(*transfer))
+            finishLocal(transfer);
+        else if (transfer->isFile || isAnswered(*transfer) || !isOnline)
             local_.push_back(transfer);
         else
-            exchanges_.push_back(std::make_unique<Exchange>(multi_, transfer, delay ? delay() : 0));
-        if (delay) settle();
+            exchanges_.push_back(std::make_unique<Exchange>(multi_, transfer));
     }
 
     void poll() {
         moveNetwork();
-        if (delay) settle();
         for (auto& transfer : std::exchange(local_, {})) finishLocal(transfer);
     }
 
     void wait(double seconds) {
-        if (delay) return;
         using Clock = std::chrono::steady_clock;
         auto end = Clock::now() + std::chrono::duration<double>(seconds);
         for (size_t awaited = exchanges_.size();
@@ -200,8 +216,6 @@ public:
 
     void stop(double patience) {
         auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(patience);
-        delay = nullptr;
-        for (auto& exchange : exchanges_) exchange->delay = 0;
         for (moveNetwork(); !exchanges_.empty() && std::chrono::steady_clock::now() < end; moveNetwork()) {
             curl_multi_poll(multi_, nullptr, 0, 10, nullptr);
         }
@@ -215,49 +229,31 @@ private:
     void moveNetwork() {
         if (std::exchange(isMoving_, true)) return; // asked by a reader of chunks
         for (auto& exchange : exchanges_) exchange->startFrame();
-        transferOn();
-        isMoving_ = false;
-    }
-
-    // Until nothing can move before the next frame. Whoever asks for delays counts no time but the game's.
-    void settle() {
-        using Clock = std::chrono::steady_clock;
-        constexpr auto longest = std::chrono::minutes(1);
-        if (std::exchange(isMoving_, true)) return;
-        auto isUnderWay = [](auto& exchange) { return exchange->isUnderWay(); };
-        for (auto begin = Clock::now(); std::ranges::any_of(exchanges_, isUnderWay); transferOn()) {
-            curl_multi_poll(multi_, nullptr, 0, 100, nullptr);
-            if (Clock::now() < begin + longest) continue;
-            for (auto& exchange : exchanges_)
-                if (isUnderWay(exchange)) exchange->end = tooSlow;
-        }
-        isMoving_ = false;
-    }
-
-    void transferOn() {
         int running = 0;
         curl_multi_perform(multi_, &running);
         while (CURLMsg* message = curl_multi_info_read(multi_, &running)) {
             CURLcode code = message->data.result;
             CURL* easy = message->easy_handle;
             bool isRefused = code == CURLE_WRITE_ERROR; // by the one who takes the answer
-            const char* error = code == CURLE_OK ? "" : isRefused ? aborted : curl_easy_strerror(code);
-            for (auto& exchange : exchanges_)
-                if (exchange->is(easy)) exchange->end = error;
-        }
-        while (end([](Exchange& e) { return e.isDue(); }, "")) {
+            end([&](Exchange& e) { return e.is(easy); }, code == CURLE_OK ? ""
+                                                         : isRefused      ? aborted
+                                                                          : curl_easy_strerror(code));
         }
         while (end([](Exchange& e) { return e.transfer->isAborted.load(); }, aborted)) {
         }
         while (end([](Exchange& e) { return e.isStuck(); }, tooSlow)) {
         }
+        isMoving_ = false;
+    }
+
+    bool isAnswered(const WebTransfer& transfer) const {
+        return answer && !transfer.isFile && !transfer.isForNetwork;
     }
 
     template<class Test> bool end(Test test, const char* error) {
         auto place = std::find_if(exchanges_.begin(), exchanges_.end(), [&](auto& e) { return test(*e); });
         if (place == exchanges_.end()) return false;
         auto transfer = (*place)->transfer;
-        if (!*error && (*place)->end) error = (*place)->end;
         exchanges_.erase(place);
         finish(*transfer, error == aborted && transfer->isTooLong ? tooLong : error);
         return true;
@@ -268,8 +264,9 @@ private:
         WebAnswer reply{.status = 0};
         if (transfer->isFile)
             reply = read(transfer->url);
-        else if (answer)
+        else if (isAnswered(*transfer))
             guarded([&] { reply = answer(WebRequest(transfer)); });
+        if (reply.status == WebAnswer::later) return local_.push_back(transfer);
         if (reply.status == 0) return finish(*transfer, "Cannot connect to destination host");
 
         transfer->begin(reply.status, "");
@@ -356,15 +353,14 @@ WebRequest Web::file(std::string path) {
     return WebRequest(transfer);
 }
 
-void Web::answer(std::function<WebAnswer(const WebRequest&)> function) {
+void Web::answer(std::function<WebAnswer(const WebRequest&)> function, bool isAskedAtOnce) {
     client().answer = std::move(function);
+    client().isAskedAtOnce = isAskedAtOnce;
 }
 void Web::setOnline(bool online) { client().isOnline = online; }
 bool Web::isOnline() { return client().isOnline; }
 void Web::poll() { client().poll(); }
 void Web::wait(double seconds) { client().wait(seconds); }
 void Web::stop(double patience) { client().stop(patience); }
-
-void WebDelay::set(std::function<double()> seconds) { client().delay = std::move(seconds); }
 
 }

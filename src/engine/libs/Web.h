@@ -18,7 +18,7 @@ public:
     static std::string escape(std::string_view text);
 
     // For tests: answers in place of the network, in the next frame. Without a function the network is back.
-    static void answer(std::function<WebAnswer(const WebRequest&)> function);
+    static void answer(std::function<WebAnswer(const WebRequest&)> function, bool isAskedAtOnce = false);
 
     // For the engine.
     static void setOnline(bool online); // offline, every request ends in the next frame as a connection error

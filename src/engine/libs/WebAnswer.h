@@ -4,7 +4,8 @@
 namespace engine {
 
 struct WebAnswer {
-    int status = 200; // 0: there is no connection
+    static constexpr int later = -1; // the next frame asks again
+    int status = 200;                // 0: there is no connection
     std::string body = {};
     std::vector<std::pair<std::string, std::string>> headers = {};
 };

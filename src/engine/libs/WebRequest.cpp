@@ -59,6 +59,15 @@ WebRequest& WebRequest::send() {
     return *this;
 }
 
+WebRequest WebRequest::forNetwork() const {
+    auto own = std::make_shared<WebTransfer>();
+    static_cast<WebQuestion&>(*own) = *transfer_;
+    own->reader = nullptr;
+    own->mostBytes = std::numeric_limits<size_t>::max(); // who has asked looks at that
+    own->isForNetwork = true;
+    return WebRequest(own);
+}
+
 bool WebRequest::done() const { return WebTransfer::moveOn(*transfer_); }
 bool WebRequest::keepWaiting() const {
     if (!transfer_->isSent) throw Error("waiting for a request that wasn't sent");

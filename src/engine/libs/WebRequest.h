@@ -33,6 +33,8 @@ public:
     void hold(bool isHeld);              // while it is, the reader gets nothing, and the server has to wait
     WebRequest& limit(size_t mostBytes); // of the answer; at first 1 MB. A reader of chunks has none.
     WebRequest& send();
+    // For a function that answers in place of the network: the same, which goes there.
+    WebRequest forNetwork() const;
 
     // From any thread. On the main thread it also moves transfers on, so that a caller who sleeps and asks
     // gets an answer without frames. All that follows is complete once it is true.

@@ -5,18 +5,18 @@
 
 namespace engine {
 
-struct WebTransfer {
-    using Pairs = std::vector<std::pair<std::string, std::string>>;
-
-    // What is asked.
+struct WebQuestion {
     std::string method, url, contentType;
-    Pairs headers, fields;
+    std::vector<std::pair<std::string, std::string>> headers, fields;
     Bytes body;
     WebRequest::ChunkReader reader;
     int mostBytesAtOnce = 16 * 1024;
     size_t mostBytes = 1 << 20;
     bool isFile = false;
+    bool isForNetwork = false; // though a test answers
+};
 
+struct WebTransfer : WebQuestion {
     // What came.
     int status = 0;
     std::string reason; // beside the status

@@ -81,9 +81,10 @@ void IsoFieldObject::doActionTeleportOnTile(int x, int y, float) {
     onCompleteAction();
 }
 
+// Where somebody stands now goes with the next save.
 void IsoFieldObject::onCompleteAction() {
     actionComplete.raise(this);
-    if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(this, true);
+    if (auto saves = S::di<IsoSaveManager>()) saves->requestObjectSaving(this, false);
 }
 
 float IsoFieldObject::isoDistanceTo(Vec2 iso) const {

@@ -110,12 +110,8 @@ float IsoModelUserData::angle() const {
 }
 
 UDModification::Pointer IsoModelUserData::createModification(const std::string& newParams) const {
-    auto bare = [](std::string_view text) {
-        while (text.size() > 1 && text.front() == '\'' && text.back() == '\'')
-            text = text.substr(1, text.size() - 2);
-        return text;
-    };
-    if (bare(newParams) == bare(data())) return nullptr;
+    // Once read, a number is a text, too.
+    if (JSONNode::parse(newParams).toString() == json().toString()) return nullptr;
     return UDModification::createStringUDModification<IsoModel>(model()->name(), dataFieldName,
                                                                 "'" + newParams + "'");
 }

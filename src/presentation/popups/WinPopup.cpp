@@ -11,7 +11,6 @@
 #include "goods/views/FlyingRewardAnimation.h"
 #include "level/session/IGameSceneLoader.h"
 #include "models/config/HardLvlController.h"
-#include "models/config/IMultiplier.h"
 #include "models/ingame/InGameModel.h"
 #include "presentation/Events.h"
 #include "presentation/hud/LevelNameLabel.h"
@@ -55,18 +54,7 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
         counter->freezeWithout(counter->resourceName == Resources::goldResourceName ? rewardForLevel_
                                                                                     : isStarOnTheWay());
     starMain->setActive(earnsStar);
-    int multiplier = HardLvlController::getHardLvlMultiplier(*currentLvl_);
-    auto event = D::i<IMultiplier>();
-    if (int more = event && StarsRewardProvider::isOfStory(*currentLvl_)
-                       ? event->getByName(Resources::goldResourceName)
-                       : 1;
-        more > multiplier) {
-        multiplier = more;
-        title->text = title->text + " · " + Localization::get("golden_hours");
-    }
     if (!rewardForLevel_) destroy(filmButton);
-    rewardTag->setActive(multiplier > 1);
-    rewardTag->inChildren<Label>(Inactive::Include)->text = "x" + std::to_string(multiplier);
     auto offer = D::i<INextLevelOffer>();
     // From a level of a live event, or of the night sky, the way leads back there.
     bool isNextOffered = earnsStar && nextLevel() && (!offer || offer->isNextLevelOffered());
@@ -74,8 +62,16 @@ void WinPopup::setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardFor
     tapToContinueButton->setActive(!isNextOffered);
 }
 
-void WinPopup::showOtherRewards(const std::vector<RewardView>& rewards) {
+void WinPopup::showMultiplier(int multiplier) {
+    rewardTag->setActive(multiplier > 1);
+    rewardTag->inChildren<Label>(Inactive::Include)->text = "x" + std::to_string(multiplier);
+    if (multiplier > HardLvlController::getHardLvlMultiplier(*currentLvl_))
+        title->text = title->text + " · " + Localization::get("golden_hours");
+}
+
+void WinPopup::showRewards(const std::vector<RewardView>& rewards) {
     for (auto& reward : rewards) {
+        if (reward.name == Resources::goldResourceName) showMultiplier(reward.multiplier);
         if (reward.name == Resources::goldResourceName || reward.name == PlayerWallet::starResource) continue;
         auto panel = instantiate(otherReward->node(), otherReward->node()->parent())->get<WinRewardPanel>();
         panel->setup(reward);

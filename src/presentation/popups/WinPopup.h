@@ -29,7 +29,8 @@ public:
 
     void setUpWinPopup(std::shared_ptr<LvlModel> currentLvl, int rewardForLevel, int fromShow = 0);
     const std::shared_ptr<LvlModel>& currentLevel() const { return currentLvl_; }
-    void showOtherRewards(const std::vector<RewardView>& rewards); // than the star and the gold
+    void showRewards(
+        const std::vector<RewardView>& rewards); // of the gold how many times it counted, and all others
     int moreGoldFor(int multiplier) const { return rewardForLevel_ * (multiplier - 1); }
     void multiplyReward(int multiplier); // shows that so much more was paid
     bool isNextLvlRequest() const { return isNextLvlRequest_; }
@@ -47,6 +48,7 @@ protected:
 
 private:
     Steplet playWinAnim();
+    void showMultiplier(int multiplier);
     void land(); // the star
     void showRest();
     void showGoldOfShow();

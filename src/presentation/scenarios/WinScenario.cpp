@@ -89,7 +89,7 @@ void WinScenario::showWinPopup() {
     auto setUp = [level = inGameCycleController->currentLvl(), gold, fromShow,
                   rewards = rewards_](const Ref<Popup>& popup) {
         popup.as<WinPopup>()->setUpWinPopup(level, gold, std::max(0, fromShow));
-        popup.as<WinPopup>()->showOtherRewards(rewards);
+        popup.as<WinPopup>()->showRewards(rewards);
     };
     PlayerWallet::whenSaved({this, [=, this] {
                                  open(winPopupResource, setUp, {this, &WinScenario::onWinPopupClosed});

@@ -180,7 +180,6 @@ void UIQuestLogWindowExtended::goTo(const Row& row) {
 // All that is over is one change of the player's data: the rewards, those of full days included, and the quests' end. Who
 // leaves before finds it all again.
 Steplet UIQuestLogWindowExtended::giveRewards() {
-    areRewardsGiven_ = false;
     auto quests = D::i<QuestController>();
     Lock together = D::i<DelayedChanges>()->lock();
     auto over = quests->getAllQuests(int(QuestState::ReadyToBeAbandoned), true);
@@ -194,22 +193,23 @@ Steplet UIQuestLogWindowExtended::giveRewards() {
         if (!QuestRewardUtility::isRewardReceived(*day)) co_return;
     }
     for (auto& name : over) quests->abandonQuest(name);
-    areRewardsGiven_ = true;
 }
 
+// They go at once, if others are left: whoever has read these finds them where they stay.
 Steplet UIQuestLogWindowExtended::abandonSuccessQuests(std::vector<Row> rows) {
-    constexpr double before = 0.6, after = 0.4; // seconds
+    constexpr double before = 0.4, after = 0.9; // seconds
     Lock busy = lock();
     isClearing_ = true;
     co_yield RealSeconds{before};
-    co_yield animate("Progress", rows);
+    auto progress = startSteplet(animate("Progress", rows));
+    std::erase_if(questObjects_, [&](const Row& row) { return std::ranges::count(rows, row) > 0; });
+    if (!isEmpty()) {
+        co_yield animate("HideTemplate", rows);
+        co_yield collapseQuests();
+    }
+    co_yield progress;
     co_yield RealSeconds{after};
     co_yield giveRewards();
-    if (areRewardsGiven_) {
-        co_yield animate("HideTemplate", rows);
-        std::erase_if(questObjects_, [](const Row& row) { return !row->node()->isActive(); });
-    }
-    if (!isEmpty()) co_yield collapseQuests();
     isClearing_ = false;
     busy.release();
     if (isEmpty())

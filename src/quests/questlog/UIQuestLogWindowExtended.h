@@ -68,7 +68,6 @@ private:
     Lockable locks_;
     std::function<void()> wish_; // what was touched meanwhile
     bool isClearing_ = false;
-    bool areRewardsGiven_ = false;
 };
 
 }

@@ -18,6 +18,7 @@ DESCRIBE(LoginPopup) {
     d.field("connect", &LoginPopup::connect);
     d.field("connectText", &LoginPopup::connectText);
     d.field("laterText", &LoginPopup::laterText);
+    d.field("rule", &LoginPopup::rule);
     d.field("form", &LoginPopup::form);
     d.field("question", &LoginPopup::question);
     d.field("questionText", &LoginPopup::questionText);
@@ -35,8 +36,8 @@ void LoginPopup::onStart() {
     name->readOnly = isConnected_;
     wordCaption->text = Localization::get(isConnected_ ? "bottle_new_word" : "bottle_word");
     laterText->text = Localization::get(isConnected_ ? "bottle_close" : "bottle_not_now");
-    for (auto& field : {name, word}) field->onChange.add({this, &LoginPopup::showWhetherFilled});
-    name->onChange.add({this, [this] { message->text = ""; }}); // it was about the old one
+    for (auto& field : {name, word}) field->onChange.add({this, &LoginPopup::onEdited});
+    onEdited();
     setBusy(false);
     post->offer(
         {this, [this](const JSONNode& offer) { fillIn(offer["name"].value(), offer["word"].value()); }});
@@ -61,6 +62,13 @@ void LoginPopup::fillIn(const std::string& freeName, const std::string& freeWord
     if (!isConnected_) name->setText(freeName);
     if (word->text().empty()) word->setText(freeWord);
     if (name->text().empty()) message->text = Localization::get("bottle_no_Silent");
+}
+
+// What was said is about the texts before. The word of who is connected is an offer until it was changed.
+void LoginPopup::onEdited() {
+    message->text = "";
+    rule->text = Localization::get(isConnected_ ? "bottle_rule_change" : "bottle_rule");
+    showWhetherFilled();
 }
 
 void LoginPopup::showWhetherFilled() {
@@ -125,6 +133,7 @@ void LoginPopup::onAnswer(const std::string& refusal) {
     if (isLeft()) return;
     setBusy(false);
     if (refusal.empty() && !isConnected_) return closePopup();
+    if (refusal.empty()) rule->text = Localization::get("bottle_rule");
     std::string key = refusal.empty() ? "bottle_changed" : "bottle_no_" + refusal;
     std::string text = Localization::get(key);
     message->text = text == key ? Localization::get("bottle_no_Silent") : text;

@@ -11,7 +11,7 @@ namespace game {
 class LoginPopup : public VexelUIPopup {
 public:
     Ref<InputField> name, word;
-    Ref<Label> wordCaption, message, connectText, laterText;
+    Ref<Label> wordCaption, message, connectText, laterText, rule;
     Ref<Button> connect;
     Ref<SceneNode> form, question;
     Ref<Label> questionText;
@@ -32,6 +32,7 @@ private:
     bool isLeft() const { return currentPopupState() == PopupState::Closed; } // answers may come later
     void showThatNameIsComing();
     void fillIn(const std::string& freeName, const std::string& freeWord);
+    void onEdited();
     void showWhetherFilled();
     void setBusy(bool isBusy);
     void ask(const std::string& islandName);

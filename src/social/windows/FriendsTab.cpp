@@ -27,12 +27,20 @@ void FriendsTab::onShowed() {
         listen(friends_->aggregationComplete, {this, &FriendsTab::onFriends});
         listen(bag->changed, {this, &FriendsTab::refresh});
         listen(D::i<SocialRequestController>()->changed, {this, &FriendsTab::refresh});
+        listen(progress->userResultsLoaded, {this, [this] {
+                                                 if (nobody->isActive()) takeFriends(); // they come only now
+                                             }});
     }
-    nobody->setActive(progress->friends().empty());
-    asking->setActive(!progress->friends().empty() && lacksLife());
-    inviting->setActive(!asking->isActive());
-    friends_->recieveFriends(progress->friends());
+    takeFriends();
     startSteplet(watch());
+}
+
+void FriendsTab::takeFriends() {
+    auto& all = D::i<UserProgressController>()->friends();
+    nobody->setActive(all.empty());
+    asking->setActive(!all.empty() && lacksLife());
+    inviting->setActive(!asking->isActive());
+    friends_->recieveFriends(all);
 }
 
 bool FriendsTab::lacksLife() {

@@ -23,6 +23,7 @@ public:
 private:
     static constexpr double lookAgain = 20; // seconds
 
+    void takeFriends();
     Steplet watch();
     void onFriends(const SocialUsersWithProgress& friends);
     void fill(int index, const Ref<SceneNode>& node);

@@ -33,6 +33,8 @@ void InvitePopup::objectiveInit(const PopupArguments& arguments) {
 void InvitePopup::onStart() {
     VexelUIPopup::onStart();
     if (auto letters = D::i<SocialRequestController>()) listen(letters->changed, {this, &InvitePopup::show});
+    if (auto social = D::i<ISocialNetworkService>())
+        listen(social->friendsListLoaded(), {this, &InvitePopup::show});
     show();
 }
 

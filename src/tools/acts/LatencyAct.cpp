@@ -3,7 +3,7 @@
 #include "engine/base/Error.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
-#include "engine/libs/WebDelay.h"
+#include "tools/runs/WebDelay.h"
 
 namespace game {
 

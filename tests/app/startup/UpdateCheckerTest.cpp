@@ -77,10 +77,12 @@ TEST_F(UpdateCheckerTest, aVersionThatWasAnnouncedByMistakeKeepsNobodyOutForLong
 
 TEST_F(UpdateCheckerTest, theNextStartKnowsItAndLetsThosePastWhoAreOffline) {
     EXPECT_TRUE(isRequired("1.0.0", "{\"version\": \"1.1\"}"));
-    Web::answer([](const WebRequest&) { return WebAnswer{.status = 0}; }); // no answer
-    checker->startChecking();
-    game.frames(4);
-    EXPECT_TRUE(UpdateChecker::isUpdateRequired()) << "what is known stays";
+    for (const WebAnswer& failure : {WebAnswer{.status = 0}, {.body = R"({"error": {"type": "busy"}})"}}) {
+        Web::answer([=](const WebRequest&) { return failure; });
+        checker->startChecking();
+        game.frames(4);
+        EXPECT_TRUE(UpdateChecker::isUpdateRequired()) << "what is known stays";
+    }
     Device::facts().online = false;
     EXPECT_FALSE(UpdateChecker::isUpdateRequired());
     Device::facts().online = true;

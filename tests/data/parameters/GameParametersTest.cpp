@@ -108,10 +108,26 @@ TEST_F(GameParametersTest, newOnesComeFromTheServer) {
     EXPECT_EQ(maxLives(), 9);
     load();
     EXPECT_EQ(maxLives(), 9) << "they are stored";
+}
 
-    answers["parameters.json"] = "<html>";
+TEST_F(GameParametersTest, whatIsNoFileIsAskedForAgain) {
+    servers().assetServerUrl = "https://assets.test";
+    profile->group = "31";
+    const std::string good = R"({"maxLives": 9, "overrides": {"31": "group31.json"}})";
+    for (const char* bad : {"", "<html>", R"({"maxLives": 4, "go)", R"({"error": {"type": "wrong path"}})"}) {
+        answers = {{"parameters.json", bad}, {"group31.json", bad}};
+        load(true);
+        EXPECT_EQ(maxLives(), 5) << bad;
+        answers["parameters.json"] = good;
+        game.seconds(61);
+        EXPECT_EQ(maxLives(), 5) << bad << " for the group";
+        load();
+        EXPECT_EQ(maxLives(), 5) << "nothing is stored";
+    }
     load(true);
-    EXPECT_EQ(maxLives(), 9);
+    answers["group31.json"] = R"({"maxLives": 8})";
+    game.seconds(61);
+    EXPECT_EQ(maxLives(), 8);
 }
 
 TEST_F(GameParametersTest, newOnesWaitForAQuietMoment) {

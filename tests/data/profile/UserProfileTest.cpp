@@ -5,6 +5,10 @@
 #include "data/profile/UserProfileServerStatController.h"
 #include "data/profile/UserProfileSessionInfoController.h"
 #include "engine/base/Files.h"
+#include "engine/libs/Web.h"
+#include "net/BaseServerApiManager.h"
+#include "net/UserInteractionServerApi.h"
+#include "tests/support/OpenSession.h"
 #include "tests/support/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -151,6 +155,25 @@ TEST_F(UserProfileTest, takesTheStatisticsOfTheServer) {
     EXPECT_EQ(profile.lastPurchase(), -1);
     EXPECT_TRUE(profile.showAds());
     EXPECT_EQ(profile.purchaseModels().size(), 1u);
+}
+
+TEST_F(UserProfileTest, howeverOftenTheStatisticsAreWantedAServerInTroubleIsAskedNowAndThen) {
+    load();
+    auto servers = std::make_shared<BaseServerApiManager>();
+    servers->registrateServerApi(
+        std::make_shared<UserInteractionServerApi>("http://game", std::make_shared<OpenSession>()));
+    ComponentProvider::registerComponent<IServerApiManager>(servers);
+    int asked = 0;
+    Web::answer([&](const WebRequest&) -> WebAnswer {
+        ++asked;
+        return {.status = 503};
+    });
+    constexpr int minutes = 10;
+    for (int i = 0; i < minutes; i++) {
+        controller->reloadServerInfo();
+        game.seconds(60);
+    }
+    EXPECT_LE(asked, 4 * minutes);
 }
 
 TEST_F(UserProfileTest, focusGroupsComeWithAPrefix) {

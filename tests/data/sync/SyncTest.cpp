@@ -9,6 +9,7 @@
 #include "engine/base/PrivateTexts.h"
 #include "engine/base/Random.h"
 #include "engine/base/Workers.h"
+#include "engine/libs/Web.h"
 #include "engine/scene/Time.h"
 #include "tests/data/userdata/OnlineRun.h"
 #include "tests/support/ChanceSeed.h"
@@ -618,6 +619,60 @@ TEST_F(SyncTest, aShorterProgressOfTheServerReplacesNothing) {
     EXPECT_FALSE(device.manager->isServerProgressExpected()) << "the one here is sent on";
     EXPECT_EQ(device.storage->data()["lvls"].count(), 2);
     EXPECT_EQ(askFor(2), 1u);
+}
+
+TEST_F(SyncTest, aServerInTroubleGetsWhatWaitsOnlyNowAndThen) {
+    Device device(phone, server.url());
+    device.logIn();
+    device.send();
+    server.fault = Fault::ErrorStatus;
+    int before = server.requests, pings = 2;
+    for (int second = 0; second < 60; second++) {
+        device.manager->applyUDModifications({device.more("gold", 1)});
+        for (int frame = 0; frame < 20; frame++) device.frame(0.05);
+    }
+    EXPECT_LE(server.requests - before, 3 + pings);
+    server.fault = Fault::None;
+    device.fetch(); // a good answer
+    for (int frame = 0; frame < 200 && !device.manager->isAllSent(); frame++) {
+        device.game.frames(1, 0.01);
+        Web::wait(10); // however busy the machine is
+    }
+    EXPECT_EQ(goldOnServer(), 60);
+}
+
+// It may give the same number to another player, and a change may find it out, or a ping.
+TEST_F(SyncTest, aServerThatForgetsThePlayerInTheMiddleIsToldAll) {
+    for (auto [userId, isPlaying] : {std::pair(2, false), {2, true}, {1, false}, {1, true}}) {
+        SCOPED_TRACE(std::to_string(userId) + (isPlaying ? " by a change" : " by a ping"));
+        std::filesystem::remove_all(phone);
+        server.forget();
+        server.userId = 1;
+        int gold = 5;
+        {
+            Device device(phone, server.url());
+            device.storage->data()["lvls"]["1"]["state"] = 3;
+            device.manager->applyUDModifications({device.more("gold", gold)});
+            device.logIn();
+            device.send();
+            server.forget();
+            server.userId = userId;
+            if (isPlaying) device.manager->applyUDModifications({device.more("gold", 1)});
+            gold += isPlaying;
+            int logIns = server.logIns;
+            device.until([&] { return server.logIns > logIns && goldOnServer() == gold; });
+            device.manager->applyUDModifications({device.more("gold", 1)});
+            device.send();
+            device.fetch();
+            EXPECT_EQ(device.count("gold"), ++gold);
+        }
+        Device device(phone, server.url());
+        device.logIn();
+        device.fetch();
+        EXPECT_EQ(device.count("gold"), gold);
+        EXPECT_EQ(goldOnServer(), gold);
+        EXPECT_TRUE(FileUtils::getFiles(phone, {"ud.json.2*"}).empty()) << "nothing was replaced";
+    }
 }
 
 TEST_F(SyncTest, whatArrivedBeforeTheServersProgressCameStays) {

@@ -2,7 +2,6 @@
 
 #include "engine/base/Error.h"
 #include "engine/base/Stopwatch.h"
-#include "engine/libs/WebDelay.h"
 #include "tests/support/WebServer.h"
 
 #include <filesystem>
@@ -20,6 +19,16 @@ std::string reply(const WebServer::Request& request) {
     if (has("/large")) return WebServer::answer(200, std::string(1000000, 'x'));
     if (has("/endless")) return WebServer::answer(200, std::string(9'000'000, 'x'), "", 1'000'000'000);
     if (has("/stuck")) return WebServer::answer(200, "begin", "", 100);
+    if (has("/kept")) return "HTTP/1.1 200 Words\r\nConnection: keep-alive\r\nContent-Length: 2\r\n\r\nok";
+    if (has("/lost")) return WebServer::cut;
+    if (has("/elsewhere")) return WebServer::answer(307, "", "Location: /there\r\n");
+    if (has("/packed")) // 1000 times the letter x
+        return WebServer::answer(
+            200,
+            std::string("\x1f\x8b\x08\x00\x00\x00\x00\x00\x02\x03\xab\xa8\x18\x05\xa3\x60\x14\x0c\x77\x00\x00"
+                        "\xe6\xc9\x41\x3b\xe8\x03\x00\x00",
+                        29),
+            request.headers.find("gzip") == std::string::npos ? "" : "Content-Encoding: gzip\r\n");
     return WebServer::answer(200, request.line + "|" + request.headers + "|" + request.body,
                              "X-Kind: echo\r\n");
 }
@@ -90,6 +99,30 @@ TEST_F(WebTest, followsRedirectsWithinTheWeb) {
     WebRequest outside = Web::get(server.url("/outside")).send();
     EXPECT_TRUE(ended(outside).isConnectionError());
     EXPECT_EQ(outside.text(), "");
+}
+
+// Of what is sent nobody knows whether it has arrived when no answer comes.
+TEST_F(WebTest, callsShareAConnectionAndNoneIsSentTwice) {
+    std::string arrived;
+    WebServer counting([&](const WebServer::Request& request) {
+        arrived += request.body;
+        return reply(request);
+    });
+    auto send = [&](const char* path, const char* body) {
+        WebRequest request = Web::put(counting.url(path), {}, "text/plain").body(body, "text/plain").send();
+        return ended(request);
+    };
+    EXPECT_EQ(send("/kept", "1").text(), "ok");
+    EXPECT_EQ(send("/kept", "2").text(), "ok");
+    EXPECT_EQ(counting.connections, 1);
+    EXPECT_TRUE(send("/lost", "3").isConnectionError());
+    EXPECT_NE(send("/elsewhere", "4").text().find("PUT /there HTTP/1.1|"), std::string::npos);
+    EXPECT_EQ(arrived, "12344");
+}
+
+TEST_F(WebTest, aPackedAnswerIsAsLongAsItsText) {
+    EXPECT_EQ(ended(Web::get(server.url("/packed")).limit(1000).send()).text(), std::string(1000, 'x'));
+    EXPECT_EQ(ended(Web::get(server.url("/packed")).limit(999).send()).errorText(), "The answer is too long");
 }
 
 TEST_F(WebTest, handsOutChunks) {
@@ -164,24 +197,6 @@ TEST_F(WebTest, aServerThatNeverComesToAnEndIsGivenUp) {
     EXPECT_LE(endless.bytes().size(), 1u << 20);
     WebRequest longer = Web::get(server.url("/large")).limit(999'999).send();
     EXPECT_TRUE(ended(longer).isConnectionError());
-    Stopwatch::setClock(nullptr);
-}
-
-TEST_F(WebTest, whereTimeIsNotTheMachinesAnAnswerTakesAsLongAsItIsTold) {
-    static double now;
-    now = 0;
-    Stopwatch::setClock([] { return now; });
-    WebDelay::set([] { return 3.; });
-    WebRequest request = Web::get(server.url("/large")).send(),
-               nobody = Web::get("http://127.0.0.1:1").send();
-    now = 2.9;
-    Web::poll();
-    EXPECT_FALSE(request.done() || nobody.done());
-    now = 3;
-    Web::poll(); // however slow the server is
-    EXPECT_TRUE(request.done() && nobody.done());
-    EXPECT_EQ(request.bytes().size(), 1000000u);
-    EXPECT_TRUE(nobody.isConnectionError());
     Stopwatch::setClock(nullptr);
 }
 

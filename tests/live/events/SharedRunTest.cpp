@@ -85,7 +85,7 @@ TEST(SharedRunTest, noneIsGivenUpBeforeItIsPaid) {
     };
     auto next = [&](const std::string& last, const std::string& devices) {
         SharedRun begun = stateOf(run("2027-02-08", "2027-02-01", 0, devices));
-        begun.takeIn(stateOf(last));
+        begun.takeIn(stateOf(last), last);
         return textOf(begun);
     };
     auto joined = [](const std::string& one, const std::string& other) {
@@ -104,19 +104,25 @@ TEST(SharedRunTest, noneIsGivenUpBeforeItIsPaid) {
 
     auto played = joined(next(tablets, "tablet 2 7"), phones);
     EXPECT_EQ(stateOf(played).sum("miles"), 7);
-    EXPECT_EQ(stateOf(played).unpaid, phones) << "it comes along";
+    EXPECT_TRUE(stateOf(played).owes());
 
     SharedRun paid = stateOf(phones);
     paid.isOver = true;
+    ++paid.devices["phone"].changes;
     for (auto& [late, what] : {std::pair(next(textOf(paid), ""), "begun after the payment"),
                                std::pair(joined(next(tablets, ""), textOf(paid)), "heard of it later")}) {
         auto present = joined(late, phones);
         EXPECT_EQ(stateOf(present).from, stateOf(late).from) << what;
-        EXPECT_EQ(stateOf(present).unpaid, "") << what;
+        EXPECT_FALSE(stateOf(present).owes()) << what;
     }
     SharedRun settled = stateOf(played);
-    settled.takeIn(paid);
-    EXPECT_EQ(stateOf(joined(textOf(settled), played)).unpaid, "") << "one device has paid";
+    settled.takeIn(paid, textOf(paid));
+    EXPECT_FALSE(stateOf(joined(textOf(settled), played)).owes()) << "one device has paid";
+
+    auto alone = run("2027-02-01", "2020-01-01", 4, "tablet 2 30", -1, true);
+    auto together = stateOf(joined(next(textOf(paid), "phone 1 1"), next(alone, "tablet 1 1")));
+    EXPECT_TRUE(together.owes()) << "each has paid its own, and together they have come further";
+    EXPECT_EQ(stateOf(together.earlier).sum("miles"), 70);
 }
 
 }

@@ -192,6 +192,23 @@ TEST_F(TournamentControllerTest, thePrizeWaitsUntilTheServerHasCounted) {
     EXPECT_EQ(play->tournament()->myPlace(), 2);
 }
 
+TEST_F(TournamentControllerTest, aPrizeThatThisVersionDoesntKnowWaitsForOneThatDoes) {
+    startInGroup();
+    server->score = 500;
+    server->isCounted = true;
+    server->lastCounted = server->id;
+    server->instead = [this] { return Text::replace(server->tournament(), "tour_1_low", "tour_1_new"); };
+    for (bool isKnown : {false, true}) {
+        if (isKnown) server->instead = nullptr;
+        start("2027-02-05 12:00");
+        int before = gold();
+        play->tournament()->getCurrentReward();
+        play->seconds(1);
+        EXPECT_EQ(gold() > before, isKnown);
+        EXPECT_EQ(play->state(), isKnown ? States::LeagueUpdate : States::Standby);
+    }
+}
+
 TEST_F(TournamentControllerTest, whoTakesPartIsRemindedOfTheNextOne) {
     start();
     EXPECT_FALSE(minutesUntilReminder("tournament"));

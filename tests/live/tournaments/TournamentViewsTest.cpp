@@ -152,6 +152,7 @@ TEST_F(TournamentStepsTest, aBubbleTellsWhatAChestHolds) {
     EXPECT_FALSE(gifts->isActive()) << "there is no such chest";
     bubble->openRewardBlob(0);
     EXPECT_TRUE(gifts->isActive());
+    EXPECT_EQ(tournament->subTargets().teamTargetsProgressText(2), "") << "behind the last chest is none";
     EXPECT_TRUE(bubble->teamTargetsText->text.ends_with(
         " / " + NumberText::of(tournament->subTargets().getSubTargetScores(0))));
 }
@@ -216,6 +217,21 @@ TEST_F(TournamentStepsTest, onlyALongBoardKeepsTheOwnRowInSight) {
         EXPECT_EQ(popup->pinned->isActive(), people > 5) << people;
         destroy(board);
     }
+}
+
+TEST_F(TournamentStepsTest, aClimbThatWasSeenDoesntOpenTheBoardAgain) {
+    server->stage = 1;
+    server->score = 500;
+    TournamentPlay play(folder, server);
+    play.seconds(2);
+    auto popups = TestPopups::create();
+    play.tournament()->myPrevPlace = 2;
+    auto board = openBoard(play);
+    play.tournament()->getTournamentInfo(); // the icon that opens the board asks, too
+    play.frames(5);
+    EXPECT_TRUE(play.tournament()->showLeaderboard);
+    board->get<TournamentLeaderboard>()->hide(false);
+    EXPECT_FALSE(play.tournament()->showLeaderboard);
 }
 
 TEST_F(TournamentStepsTest, whoLooksAtTheBoardAtTheEndSeesTheResultsAndGetsTheChestsOfTheOthers) {

@@ -222,6 +222,7 @@ TEST_F(IslandLifeTest, whomATalkHasLeftSittingGetUpOneAfterTheOtherAndGoOnLiving
     }
     game->seconds(2);
     for (auto& name : all) person(name)->onConversationEnded();
+    game->pause(); // as a phone does before it ends the game
     start();
     life.release();
     auto sitters = [&] {
@@ -362,6 +363,7 @@ TEST_F(IslandLifeTest, whoSitsDownTakesASeatAndKeepsIt) {
     auto other = IsoSpots::freeSeatNear(*person("ilka"));
     EXPECT_TRUE(!other || distance(other->place, seat->place) > 0.5f);
     captain->onConversationEnded();
+    game->pause();
     start();
     captain = person("captain");
     EXPECT_LT(distance(captain->isoPosition(), sits), 0.01f);

@@ -169,6 +169,23 @@ TEST_F(ScenariosTest, aLevelWhoseGoalsAreReachedIsWonBeforeTheGameLiesInTheBackg
     EXPECT_EQ(count("LoseScenario.prematureExit"), 0);
 }
 
+TEST_F(ScenariosTest, theWonScreenShowsWhatWasPaidThoughGoldenHoursEndInTheBackground) {
+    enter(20);
+    session->preWin()->addMultiplier("event", 3);
+    for (auto& goal : session->currentWinConditions()) goal->increaseTargetAmount(-goal->requiredValue());
+    session->updateGameResult();
+    game.seconds(1);
+    game.pause();
+    session->preWin()->removeMultiplier("event");
+    game.resume(1);
+    ASSERT_TRUE(isOpen("levelCompleteStarPopup"));
+    game.seconds(2);
+    auto popup = PopupManager::instance()->activePopup().as<WinPopup>();
+    EXPECT_EQ(popup->goldImages->node()->get<Label>()->text, "+165") << "beside the gold of the moves";
+    EXPECT_EQ(popup->rewardTag->inChildren<Label>()->text, "x3");
+    EXPECT_NE(popup->title->text.find("Golden hours"), std::string::npos);
+}
+
 // Blocks may still fall.
 TEST_F(ScenariosTest, whoLeavesOnceTheGoalsAreReachedHasWon) {
     enter(1);

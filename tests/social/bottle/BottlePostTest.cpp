@@ -194,6 +194,20 @@ TEST_F(BottlePostTest, theSameNameAndWordLeadToTheSameAccountOthersDont) {
     EXPECT_EQ(social->user()->id(), id);
 }
 
+TEST_F(BottlePostTest, aWordThatIsOnlyOfferedIsntToBeWrittenDown) {
+    tap(openWindow()->connect);
+    until([&] { return social->isLogIn() && !window(); });
+    D::i<IPopupManager>()->openPopup(BottlePost::window);
+    until([&] { return window() && !window()->word->text().empty(); });
+    auto popup = window();
+    EXPECT_TRUE(popup->rule->text.starts_with("Change the word and write it down"));
+    tap(popup->connect);
+    until([&] { return !popup->message->text.empty(); });
+    EXPECT_TRUE(popup->rule->text.starts_with("With this name and word"));
+    popup->word->setText("coral-42");
+    EXPECT_TRUE(popup->rule->text.starts_with("Change the word and write it down"));
+}
+
 TEST_F(BottlePostTest, whoLogsOutKnowsTheWayBack) {
     tap(openWindow()->connect); // with a word that the game has made up
     until([&] { return social->isLogIn(); });

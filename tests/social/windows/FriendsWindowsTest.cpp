@@ -13,6 +13,7 @@
 #include "social/level/BvLevelCompleteFriendsGO.h"
 #include "social/level/FriendsLadder.h"
 #include "social/windows/FriendsPopup.h"
+#include "social/windows/FriendsTab.h"
 #include "social/windows/InvitePopup.h"
 #include "social/windows/LettersTab.h"
 #include "social/windows/PersonRow.h"
@@ -87,6 +88,16 @@ TEST_F(FriendsWindowsTest, aTapSendsOnceAndAlsoWhenTheWindowIsClosedAtOnce) {
     play.settle();
     EXPECT_EQ(play.network->messages, (Lines{"greta", "mila"}));
     EXPECT_EQ(play.office->count("POST /mobile/user-requests"), 2);
+}
+
+TEST_F(FriendsWindowsTest, friendsWhoseListComesLateAppearInTheOpenWindow) {
+    play.progress()->clearCaches();
+    auto popup = open(FriendsPopup::blueprintName);
+    auto nobody = popup->node()->inChildren<FriendsTab>()->nobody;
+    EXPECT_TRUE(nobody->isActive());
+    know(at("greta", 90));
+    EXPECT_FALSE(nobody->isActive());
+    EXPECT_EQ(rows(popup).at(0), "greta: Life");
 }
 
 TEST_F(FriendsWindowsTest, whateverTheNetworkSaysTheWindowIsThereAndItsListCanBeScrolled) {

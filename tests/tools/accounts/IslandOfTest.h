@@ -5,6 +5,7 @@
 //   phone.expect(books);
 #pragma once
 
+#include "core/settings/GameSettings.h"
 #include "data/prefs/PersistentPrefsManager.h"
 #include "dialogue/database/QuestModel.h"
 #include "engine/base/Random.h"
@@ -62,6 +63,10 @@ public:
         network = KnownPlayer::registered(account);
         network->tag = "friends";
         network->token = account.empty() ? "" : "token of " + account;
+        ComponentProvider::registerInSingleScope<GameSettings>();
+        if (session() && !account.empty())
+            session()->loginSuccessCompletedEvent().add(
+                Action<>([account] { D::i<GameSettings>()->setLastFbUserId(account); }));
         ComponentProvider::instance()->node()->add<PersistentPrefsManager>();
         journal = std::make_shared<PurchaseJournal>();
         ComponentProvider::registerComponent<PurchaseJournal>(journal);

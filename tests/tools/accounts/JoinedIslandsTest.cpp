@@ -143,6 +143,30 @@ TEST_F(JoinedIslandsTest, aNewServerIsToldAll) {
     }
 }
 
+// The tablet is the first to find it, and isn't as far as the phone.
+TEST_F(JoinedIslandsTest, aServerThatHasForgottenAllTakesNoLevelFromADeviceThatIsFurther) {
+    auto server = newServer(0), emptied = newServer(1);
+    auto win = [&](const std::filesystem::path& device, const std::string& url, int level,
+                   const std::string& account = "ann") {
+        IslandOfTest island(device, url, account);
+        logIn(island);
+        if (!level) return;
+        auto changes = LvlUserData::createLvlStateModification(level, LvlUserData::LVL_STATE_COMPLETED);
+        changes.push_back(island.more("gold", 20));
+        island.manager->applyUDModifications(changes);
+        logIn(island);
+    };
+    win(folder / "another", server->url(), 1, "bob"); // whose number is ann's on the emptied one
+    win(phone, server->url(), 1);
+    win(tablet, server->url(), 0);
+    win(phone, server->url(), 2);
+    win(tablet, emptied->url(), 0);
+    Books books;
+    books.earned = 40;
+    books.levels = {1, 2};
+    for (auto& device : {phone, tablet}) expect(device, emptied->url(), "ann", books);
+}
+
 // 500 with 300 bought and 400 with 200 bought.
 TEST_F(JoinedIslandsTest, boughtGoldAddsUpAndEarnedGoldDoesnt) {
     auto server = newServer(0);

@@ -1,11 +1,18 @@
 // The whole game on several devices of one player.
+#include "core/eventbus/GameEvents.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/steplets/TimeUtils.h"
+#include "data/Events.h"
 #include "data/entities/Player.h"
+#include "data/prefs/PersistentPrefModel.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/resources/BaseResourcesController.h"
 #include "dialogue/DialogueLua.h"
+#include "dialogue/database/UserDataBinder.h"
 #include "engine/scene/Scenes.h"
 #include "level/session/IGameSceneLoader.h"
+#include "lobby/save/IsoModel.h"
+#include "lobby/save/IsoModelUserData.h"
 #include "models/catalogue/LvlUserData.h"
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "tests/support/GameServer.h"
@@ -85,6 +92,34 @@ TEST_F(SeveralDevicesTest, whoComesBackToTheGameSeesWhatTheOtherDid) {
     EXPECT_LE(tablet.lives(), 6) << "there is no room for more";
 }
 
+// Who has only opened the other device has done nothing there.
+TEST_F(SeveralDevicesTest, whereSomebodyStandsOnTheOtherIsNoNews) {
+    int news = 0;
+    Device tablet(folder / "tablet", server);
+    auto userData = Player::data();
+    tablet.until([&] { return tablet.nextLevel() == "Play 3" && !userData->isServerSyncInProgress(); });
+    auto captain = D::i<AbstractGEManager>()->getModelManager()->getModel<IsoModel>("captain");
+    JSONNode data = captain->isoUserData()->json();
+    data["pX"] = 3;
+    JSONClass change;
+    change["device_id"] = "phone";
+    change["id"] = 1001;
+    change["model_name"] = "captain";
+    change["model_type"] = "IsoObjects";
+    change["field_name"] = "data";
+    change["field_value"] = "'" + data.toString() + "'";
+    change["field_delta"] = "";
+    change["apply_time"] = TimeUtils::getUnixTimeStamp() + 3600;
+    change["is_string"] = true;
+    server.add(change);
+    subscribe<ProgressReceived>(Action<>([&] { ++news; }));
+    tablet.game.pause();
+    tablet.game.resume(600);
+    tablet.until([&] { return captain->isoUserData()->json()["pX"].asInt() == 3; });
+    tablet.until([&] { return !userData->isServerSyncInProgress(); });
+    EXPECT_EQ(news, 0);
+}
+
 TEST_F(SeveralDevicesTest, whoBeginsALevelThenPlaysItAllTheSame) {
     server.fault = GameServer::Fault::ErrorStatus;
     Device tablet(folder / "tablet", server);
@@ -125,6 +160,26 @@ TEST_F(SeveralDevicesTest, whatWasAnsweredOnEachIsKnownOnBoth) {
     Device phone(folder / "phone", server);
     phone.until([] { return DialogueLua::getVariable("usual") == "tea"; });
     EXPECT_EQ(DialogueLua::getVariable("Name"), "Ilka");
+}
+
+// Which knew one text for all answers: that of the device that has stored it last.
+TEST_F(SeveralDevicesTest, whatWasAnsweredInAnOlderGameStaysAndCountsLess) {
+    Device phone(folder / "phone", server);
+    auto prefs = D::i<PersistentPrefsManager>();
+    auto start = [&](const char* olderStory) {
+        prefs->set("SAVED_GAME", olderStory, true);
+        D::i<UserDataBinder>()->processCurrentUserData();
+    };
+    start(R"(Variable["Name"]="Ilka"; Variable["usual"]="tea"; )");
+    start(R"(Variable["theory"]="circles"; )"); // as another device had it
+    for (auto [name, answer] : {std::pair("Name", "Ilka"), {"usual", "tea"}, {"theory", "circles"}})
+        EXPECT_EQ(DialogueLua::getVariable(name), answer);
+    auto earlier = UDModification::createStringUDModification<PersistentPrefModel>(
+        "SAVED_GAME:usual", PersistentPrefUserData::dataFieldName, R"(Variable["usual"]="juice"; )");
+    earlier->applyTime = TimeUtils::getUnixTimeStamp() - 7 * TimeUtils::daySeconds;
+    Player::data()->applyUDModifications({earlier}, {.serverSync = true, .timestampFromModification = true});
+    D::i<UserDataBinder>()->processCurrentUserData();
+    EXPECT_EQ(DialogueLua::getVariable("usual"), "juice");
 }
 
 TEST_F(SeveralDevicesTest, livesThatGrewOnOneDontGrowAgainOnTheOther) {

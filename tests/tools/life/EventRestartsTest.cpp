@@ -11,7 +11,6 @@
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
 #include "engine/device/Device.h"
-#include "engine/libs/WebDelay.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/events/battlepass/BattlePassEvent.h"
 #include "live/events/episodes/EpisodesEvent.h"
@@ -23,6 +22,7 @@
 #include "tests/support/GameServer.h"
 #include "tests/tools/life/PlayedGame.h"
 #include "tests/tools/life/Processes.h"
+#include "tools/runs/WebDelay.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/ports/IServerApiManager.h"
+#include "core/ports/ISocialNetworkService.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "dialogue/database/QuestLog.h"
 #include "engine/device/Device.h"
@@ -62,8 +63,14 @@ protected:
                                                               : "nothing");
     }
     static auto session() { return serverApi<CommonAuthorizationServerApi>(); }
+    // Of who is connected: one that was open before goes on until the server knows him.
     void waitForSession() {
-        until([] { return session() && session()->currentSessionState() == SessionState::Opened; });
+        until([] {
+            auto network = D::i<ISocialNetworkService>();
+            bool isConnected = network && network->isLogIn();
+            return session() && session()->currentSessionState() == SessionState::Opened &&
+                   (!isConnected || session()->socialUserId() == network->user()->id());
+        });
     }
     static bool isOpen(const char* popup) { return D::i<IPopupManager>()->isPopupActive(popup); }
     template<class Window> Ref<Window> open(const char* name) {
@@ -94,7 +101,7 @@ protected:
         std::optional<std::string> refusal;
         until([] { return BottlePost::current() != nullptr; });
         BottlePost::current()->connect(name, "coral-42", [&](const std::string& text) { refusal = text; });
-        until([&] { return refusal.has_value(); });
+        until([&] { return refusal.has_value() && D::i<ISocialNetworkService>()->isLogIn(); });
         waitForSession();
         game->seconds(3);
         until([] { return PlayedGame::userData()->isAllSent(); });

@@ -117,6 +117,7 @@ int RuxaPreWinExploder::totalReward() {
         for (auto& position : session_->grid()->currentSector().allCellPositionList())
             promised_ += coins(*position);
         promised_ += rest() * moveCoins_;
+        addMultiplier("promise", totalMultiplier()); // though an event ends meanwhile
         promised_ *= totalMultiplier();
     }
     return std::max(promised_, baseReward() * totalMultiplier() + earned_);

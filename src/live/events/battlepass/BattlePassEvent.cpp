@@ -88,7 +88,8 @@ bool BattlePassEvent::loadEventProgress() {
     currentStageIndex_ = std::clamp(progress_[stageKey].asInt(), 0, stagesCount());
     attemptNumber_ = std::max(0, progress_[attemptKey].asInt());
     isGoldStatus_ = progress_[ticketKey].asBool();
-    isEndPaid_ = progress_[endPaidKey].asBool();
+    // Two devices may have reached another stop together.
+    isEndPaid_ = progress_[endPaidKey].asBool() && storedLevels(run()) < maxProgress();
     for (int row : {0, 1})
         gifts_[row] = {progress_[receivedKeys[row]].asUInt(), progress_[cameKeys[row]].asUInt()};
     return true;

@@ -169,7 +169,7 @@ void BaseSinglePlayerEvent::followOtherDevices() {
     if (!active_) return; // the manager begins it
     if (run().isOver || !run().isSame(*active_)) return giveWay();
     active_ = run();
-    if (!run().unpaid.empty() && isReallyActivated_) payEarlierRun();
+    if (run().owes() && isReallyActivated_) payEarlierRun();
     endDateTime_ = run().until;
     if (loadEventProgress()) setGained(levelsProgressKey, storedLevels(run()));
     followClock();
@@ -187,18 +187,22 @@ void BaseSinglePlayerEvent::giveWay() {
     prefs->set(stored);
 }
 
-// Another device has begun the present run before it knew all of that one. For the payment that is the stored one.
+// More was done in it than was known when the present one began. For the payment it is the stored one.
 void BaseSinglePlayerEvent::payEarlierRun() {
     Lock together = D::i<DelayedChanges>() ? D::i<DelayedChanges>()->lock() : Lock();
     auto prefs = D::i<PersistentPrefsManager>();
     SharedRun present = run();
     JSONNode progress = prefs->getJSON(progressPref());
+    prefs->set(progressPref(), present.earlier);
+    endDateTime_ = run().until;
     bool isFinished = std::exchange(isFinished_, true);
-    prefs->set(progressPref(), present.unpaid);
-    if (loadEventProgress()) payUnseen();
-    SharedRun earlier = run();
-    earlier.isOver = !isAnythingDue(); // else a product is missing that comes back with a later start
-    present.takeIn(earlier);
+    if (loadEventProgress()) {
+        setGained(levelsProgressKey, storedLevels(run()));
+        payUnseen();
+    }
+    auto paid =
+        progressText(levelsProgress(), {}, !isAnythingDue()); // else a product comes back with a later start
+    present.takeIn(SharedRun::of(JSONNode::parse(paid)).value(), paid);
     present.addTo(progress);
     auto values = present.prefs;
     values[progressPref()] = progress.toString();
@@ -241,7 +245,7 @@ bool BaseSinglePlayerEvent::startNewEvent() {
 void BaseSinglePlayerEvent::onReallyActivated() {
     if (!active_) return; // it has ended meanwhile
     isReallyActivated_ = true;
-    if (!run().unpaid.empty()) followOtherDevices();
+    if (run().owes()) followOtherDevices();
     onActivate.raise(this);
     if (secondsToEnd() > 0) return timer_->beginCount(double(secondsToEnd()));
     onTimeout(); // while the game was closed

@@ -46,7 +46,7 @@ void EventRun::setValue(const std::string& pref, const std::string& value) {
 // The one before it is over and paid.
 void EventRun::begin(DateTime from, bool isOfCalendar) {
     SharedRun run{.from = from, .before = state().from, .isOfCalendar = isOfCalendar};
-    run.takeIn(state_);
+    run.takeIn(state_, *text_);
     state_ = run;
 }
 

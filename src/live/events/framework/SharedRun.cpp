@@ -64,7 +64,7 @@ void SharedRun::addTo(JSONNode& progress) const {
         one[changesKey] = place.changes;
         json["paid"][name] = one;
     }
-    if (!unpaid.empty()) json["unpaid"] = unpaid;
+    if (!earlier.empty()) json["earlier"] = earlier;
     progress.add(runKey, json);
 }
 
@@ -79,7 +79,7 @@ std::optional<SharedRun> SharedRun::of(const JSONNode& progress) {
                   .isOver = json["over"].asInt() != 0,
                   .far = json["far"].asInt(),
                   .saves = json["saves"].asInt(),
-                  .unpaid = json["unpaid"].value()};
+                  .earlier = json["earlier"].value()};
     for (auto& [name, text] : json["prefs"].members()) run.prefs[name] = text.value();
     for (auto& [name, one] : json["devices"].members()) {
         auto& device = run.devices[name == "-" ? "" : name];
@@ -127,27 +127,49 @@ static bool goesOn(const SharedRun& run, const std::string& text, const SharedRu
     return rank(run, text) > rank(other, otherText);
 }
 
+// The stored progress of a run as it goes along with the next one; empty: there is nothing in it.
+static std::string asEarlier(const std::string& progress) {
+    JSONNode json = JSON::objectOf(progress);
+    auto run = SharedRun::of(json);
+    if (!run || run->far <= 0) return "";
+    if (run->earlier.empty()) return progress;
+    run->earlier.clear();
+    run->addTo(json);
+    return json.toString();
+}
+
+bool SharedRun::owes() const {
+    auto run = of(JSON::objectOf(earlier));
+    return run && !run->isOver;
+}
+
+static void addUp(SharedRun& run, const SharedRun& other) {
+    const SharedRun before = run;
+    for (auto& [name, device] : other.devices)
+        if (auto& known = run.devices[name]; known.changes < device.changes) known = device;
+    run.saves = std::max(run.saves, other.saves);
+    // Else what only one of them knew, and what both have reached together, would never be paid.
+    run.isOver &= other.isOver;
+    for (auto& [name, device] : other.devices)
+        for (auto& [amount, value] : device.amounts)
+            run.isOver &= run.sum(amount) <= std::max(before.sum(amount), other.sum(amount));
+    for (auto& [name, text] : run.prefs)
+        if (auto paid = other.prefs.find(name);
+            name.ends_with(SharedRun::paidKey) && paid != other.prefs.end())
+            text = Text::toText(
+                std::max(Text::parse<int>(text).value_or(-1), Text::parse<int>(paid->second).value_or(-1)));
+}
+
 void SharedRun::takeIn(const SharedRun& other, const std::string& progress) {
     bool isOther = !isSame(other);
-    bool isOwed = isOther && comesAfter(other) && !isPaid(other, *this);
-    if (!isOther && !knows(*this, other)) {
-        for (auto& [name, device] : other.devices)
-            if (auto& known = devices[name]; known.changes < device.changes) known = device;
-        saves = std::max(saves, other.saves);
-        isOver &= other.isOver; // else what only one of them knew would never be paid
-        for (auto& [name, text] : prefs)
-            if (auto paid = other.prefs.find(name); name.ends_with(paidKey) && paid != other.prefs.end())
-                text = Text::toText(std::max(Text::parse<int>(text).value_or(-1),
-                                             Text::parse<int>(paid->second).value_or(-1)));
-    }
+    if (!isOther && !knows(*this, other)) addUp(*this, other);
     for (auto& [name, place] : other.paid) paid[name] = std::max(paid[name], place);
     for (auto& [name, device] : other.devices)
         if (isOther && other.isOver && device.changes)
             paid[name] = std::max(paid[name], Place{other.from, device.changes});
-    for (auto& text : {std::exchange(unpaid, ""), other.unpaid, isOwed ? progress : ""}) {
-        auto earlier = of(JSON::objectOf(text));
-        if (earlier && !isPaid(*earlier, *this))
-            unpaid = unpaid.empty() ? text : join(unpaid, text).value_or(text);
+    for (auto& text : {other.earlier, isOther && comesAfter(other) ? asEarlier(progress) : ""}) {
+        auto run = of(JSON::objectOf(text));
+        if (run && !isSame(*run)) earlier = join(earlier, text).value_or(text);
     }
 }
 
@@ -158,6 +180,10 @@ std::optional<std::string> SharedRun::join(const std::string& one, const std::st
     bool isOther = goesOn(*otherRun, other, *run, one);
     if (isOther) std::swap(run, otherRun);
     auto& text = isOther ? other : one;
+    // The next run gives way, and may know more of this one.
+    auto known = of(JSON::objectOf(otherRun->earlier));
+    if (known && known->isSame(*run) && !knows(*run, *known))
+        return join(join(text, otherRun->earlier).value(), isOther ? one : other);
     SharedRun joined = *run;
     joined.takeIn(*otherRun, isOther ? one : other);
     if (joined == *run) return text;

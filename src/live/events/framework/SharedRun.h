@@ -5,9 +5,9 @@
 // If neither does, what both have brought in adds up, and for all else the run that is further counts. A device that has brought
 // nothing in has no say: a run that began there because nobody knew better gives way.
 //
-// No run is given up before it is paid. Each knows how far the player's devices had come in those before it, when these were
-// paid. One that began without knowing all of them gives way until that is done too; if somebody has played in it already, it goes
-// on, and has the earlier one with it until a device pays that.
+// No run is given up before it is paid. Each knows how far the player's devices had come in those before it when these were paid,
+// and has the last one with it. If a device turns out to have done more there, the present run gives way until that is paid, too;
+// one in which somebody has played already goes on, and what it owes is paid meanwhile.
 //
 //   "run": {"from": "2027-02-19 10:00:00", "until": "2027-02-22 10:00:00", "prefs": {"collectLastRewardedLevel": "3", …},
 //           "devices": {"5f0c…": {"changes": 12, "redBlock": 140, …}, …}, …}
@@ -39,7 +39,7 @@ struct SharedRun {
     std::map<std::string, std::string> prefs = {};
     std::map<std::string, Device> devices = {}; // by name; without one: what the run began with
     std::map<std::string, Place> paid = {};     // of other runs, by device
-    std::string unpaid = {};                    // the stored progress of an earlier one, if it isn't
+    std::string earlier = {};                   // the stored progress of the one before it, if somebody played
 
     bool operator==(const SharedRun&) const = default;
     bool isSame(const SharedRun& other) const; // else one of them comes after the other
@@ -48,8 +48,9 @@ struct SharedRun {
     // So much there is now; what others haven't brought in is of this device. `isChange`: also if it's as much as before.
     void count(const Amounts& amounts, bool isChange = false);
     void beginWith(const Amounts& amounts);
-    // What another state of it knows, or another run. `progress` is where that stands, and is kept if it's an unpaid one.
-    void takeIn(const SharedRun& other, const std::string& progress = "");
+    // What another state of it knows, or another run. `progress` is where that stands.
+    void takeIn(const SharedRun& other, const std::string& progress);
+    bool owes() const; // the earlier one isn't paid
 
     void addTo(JSONNode& progress) const;
     static std::optional<SharedRun> of(const JSONNode& progress); // nothing: it was stored without one

@@ -186,7 +186,7 @@ void BaseTournamentController::updateTournamentInfo(const JSONNode& data) {
         data["counted"].isData() ? data["counted"].asBool() : DateTimeProvider::utcNow() > endOfCounting();
     if (!myLeague_.empty() && data["settings"].isObject()) readSettings(data);
     if (isMissed() && isCounted_) note(false);
-    if ((is(States::Completed) && !isTooEarly()) || isMissed()) return stopTournament();
+    if ((is(States::Completed) && !isTooEarly()) || isMissed() || !isRewardKnown()) return stopTournament();
     if (!node()->isActive()) startTournament();
     followClock();
     checkLeaderboardProgress();
@@ -352,6 +352,21 @@ bool BaseTournamentController::isTooEarly() const {
     constexpr std::array late{States::Rewarding, States::LeagueUpdate, States::Completed};
     return std::ranges::count(late, storedState()) && isInGroup() && !isCounted_ && !isStateChosen_ &&
            !Claims::isPaid(rewardClaim());
+}
+
+// The one that comes next. Until it is, the tournament is hidden, and nothing is stored.
+bool BaseTournamentController::isRewardKnown() const {
+    switch (storedState()) {
+    case States::LeagueUpdate:
+    case States::Completed:
+        return true;
+    case States::Main:
+    case States::Counting:
+    case States::Rewarding:
+        return !isCounted_ || settings_.isTotalAwardKnown(myPlace());
+    default:
+        return settings_.isQualifyAwardKnown();
+    }
 }
 
 bool BaseTournamentController::existDownloadedBundles() const {

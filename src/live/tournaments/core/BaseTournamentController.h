@@ -156,6 +156,7 @@ private:
     void onGetTournamentInfoSuccess(const JSONNode& data);
     bool isMissed() const;
     bool isTooEarly() const;
+    bool isRewardKnown() const;
     void remindOfNext(std::optional<DateTime> begin) const;
     void replaceValues(const JSONNode& data);
     void readSettings(const JSONNode& data);

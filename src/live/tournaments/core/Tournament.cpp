@@ -63,12 +63,26 @@ std::shared_ptr<ProductModel> Tournament::getQualifyAwardProduct() const {
     return settings_.empty() ? nullptr : settings_[0].awardProduct;
 }
 
+const std::string& Tournament::totalAward(int place) const {
+    return place == 1   ? place1_
+           : place == 2 ? place2_
+           : place == 3 ? place3_
+           : place > 10 ? other_
+                        : place10_;
+}
+
 std::shared_ptr<ProductModel> Tournament::getTotalAwardProduct(int place) const {
-    return AwardSettings::productNamed(place == 1   ? place1_
-                                       : place == 2 ? place2_
-                                       : place == 3 ? place3_
-                                       : place > 10 ? other_
-                                                    : place10_);
+    return AwardSettings::productNamed(totalAward(place));
+}
+
+bool Tournament::isKnown(const std::string& award) {
+    if (award.empty() || AwardSettings::productNamed(award)) return true;
+    Log::error("there is no product " + award + ", which a tournament pays: it waits");
+    return false;
+}
+
+bool Tournament::isQualifyAwardKnown() const {
+    return settings_.empty() || isKnown(settings_[0].awardString);
 }
 
 int Tournament::getBattlePassAward(int place) const {

@@ -33,9 +33,15 @@ public:
     bool targetCompleted(int step, int scores) const;
     std::shared_ptr<ProductModel> getQualifyAwardProduct() const;
     std::shared_ptr<ProductModel> getTotalAwardProduct(int place) const; // or null
+    // That of getting in, and those of the places, are products of this version of the game, or none. The log names another one.
+    bool isQualifyAwardKnown() const;
+    bool isTotalAwardKnown(int place) const { return isKnown(totalAward(place)); }
     int getBattlePassAward(int place) const;
 
 private:
+    static bool isKnown(const std::string& award);
+    const std::string& totalAward(int place) const;
+
     std::vector<AwardSettings> settings_;
     std::string place1_, place2_, place3_, place10_, other_;
     JSONNode battlePassAward_;

@@ -58,8 +58,9 @@ float TournamentSubTargetsController::getPrevStepProgress() const {
 }
 
 std::string TournamentSubTargetsController::teamTargetsProgressText(int index) const {
-    if (!controller.is(BaseTournamentController::States::Main)) return "";
-    return NumberText::within(Text::format("{0} / {1}", collected(), getSubTargetScores(index)));
+    int target = getSubTargetScores(index);
+    if (!controller.is(BaseTournamentController::States::Main) || !target) return "";
+    return NumberText::within(Text::format("{0} / {1}", collected(), target));
 }
 
 }

@@ -232,7 +232,10 @@ void TournamentLeaderboard::showTutorial() {
 }
 
 void TournamentLeaderboard::onHide(PopupState previous, bool isSilent) {
-    if (controller() && myPlace_) controller()->myPrevPlace = myPlace_;
+    if (controller() && myPlace_) {
+        controller()->myPrevPlace = myPlace_;
+        controller()->showLeaderboard = false; // an answer that came meanwhile has told of this place, too
+    }
     TournamentPopup::onHide(previous, isSilent);
 }
 

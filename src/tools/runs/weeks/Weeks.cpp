@@ -11,11 +11,11 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
-#include "engine/libs/WebDelay.h"
 #include "engine/scene/Scenes.h"
 #include "lobby/light/FXDisabler.h"
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/Processes.h"
+#include "tools/runs/WebDelay.h"
 #include "tools/runs/weeks/EventBooks.h"
 #include "tools/runs/weeks/RoutineBot.h"
 

@@ -6,7 +6,9 @@
 // The function is asked with each request, before that leaves.
 #pragma once
 
-namespace engine {
+#include "core/game.h"
+
+namespace game {
 
 class WebDelay {
 public:
