@@ -2,9 +2,6 @@
 
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
-#include "tools/runs/Processes.h"
-
-#include <random>
 
 namespace game {
 
@@ -66,12 +63,6 @@ template<size_t count> std::string oneOf(const std::array<const char*, count>& t
     return texts[size_t(chance.range(0, int(count)))];
 }
 
-std::string temporaryFolder() {
-    std::string folder = std::filesystem::temp_directory_path() / "chance-XXXXXX";
-    if (!mkdtemp(folder.data())) throw Error("no temporary folder: " + folder);
-    return folder;
-}
-
 // Who takes another phone finds there what the game server has.
 void changePhone(const std::filesystem::path& life) {
     auto server = life.string() + "-server";
@@ -90,28 +81,10 @@ std::string joined(const std::vector<std::string>& options) {
 
 }
 
-ChanceLives::ChanceLives(const RunArguments& arguments, int count)
-    : arguments_(arguments), count_(std::max(1, count)),
-      seed_(arguments.seed ? arguments.seed : 1 + std::random_device()() % 1'000'000'000),
-      isTemporary_(arguments.data.empty()), folder_(isTemporary_ ? temporaryFolder() : arguments.data) {}
-
-// What was found stays.
-ChanceLives::~ChanceLives() {
-    std::error_code ignored;
-    if (isTemporary_) std::filesystem::remove(folder_, ignored);
-}
-
-bool ChanceLives::live() {
-    auto ends = Processes::run<bool>(count_, [&](int i) { return live(seed_ + uint64_t(i)); });
-    return std::ranges::all_of(ends, [](auto& end) { return end.value_or(false); });
-}
-
-bool ChanceLives::live(uint64_t number) const {
+std::string ChanceLives::liveOne(uint64_t number, const std::filesystem::path& folder) const {
     Random chance(number);
-    auto folder = folder_ / std::to_string(number);
-    std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder / "phone");
-    auto options = optionsOf(number, chance);
+    auto options = optionsOf(number, folder / "phone", chance);
     bool isNew = !chance.range(0, 8); // the first hour
     bool isConnected = false;
     auto time = std::chrono::sys_days(std::chrono::year(2027) / 1 / 1) +
@@ -139,22 +112,17 @@ bool ChanceLives::live(uint64_t number) const {
         auto before = all;
         std::ranges::replace(before, (folder / "phone").string(), (folder / "before").string());
         std::string acts = plan.acts + plan.surprises;
-        std::printf("%s", Text::format("--chance 1 --seed {0}: {1}\n    ./play{2}{3} --touches {4}\n", number,
-                                       find, joined(before), acts.empty() ? "" : " --play \"" + acts + "\"",
-                                       (folder / ChanceVisit::touches).string())
-                              .c_str());
-        std::fflush(stdout); // somebody may be watching
-        return false;
+        return Text::format("{0}\n    ./play{1}{2} --touches {3}", find, joined(before),
+                            acts.empty() ? "" : " --play \"" + acts + "\"",
+                            (folder / ChanceVisit::touches).string());
     }
-    std::filesystem::remove_all(folder);
-    return true;
+    return "";
 }
 
-std::vector<std::string> ChanceLives::optionsOf(uint64_t number, Random& chance) const {
-    std::vector<std::string> options{"--headless", "--fresh",
-                                     "--step",     "0.03",
-                                     "--seed",     std::to_string(number),
-                                     "--data",     folder_ / std::to_string(number) / "phone"};
+std::vector<std::string> ChanceLives::optionsOf(uint64_t number, const std::filesystem::path& phone,
+                                                Random& chance) const {
+    std::vector<std::string> options{"--headless",           "--fresh", "--step", "0.03", "--seed",
+                                     std::to_string(number), "--data",  phone};
     if (!chance.range(0, 3)) options.insert(options.end(), {"--size", "1170x540", "--safe", "45,0,45,20"});
     if (arguments_.server.empty()) return options;
     // One server of three takes its time.
@@ -193,19 +161,7 @@ std::string ChanceLives::visit(const std::vector<std::string>& options, const Ch
     std::filesystem::remove(plan.folder / ChanceVisit::touches);
     std::filesystem::remove_all(before);
     std::filesystem::copy(plan.folder / "phone", before, std::filesystem::copy_options::recursive);
-    struct Answer {
-        char find[1000];
-    };
-    auto end = Processes::run<Answer>(1, [&](int) {
-        RunArguments arguments;
-        arguments.parse(options);
-        ChanceVisit run(arguments, plan);
-        run.play();
-        Answer answer{};
-        run.find().copy(answer.find, sizeof answer.find - 1);
-        return answer;
-    })[0];
-    if (end) return end->find;
+    if (auto find = start<ChanceVisit>(options, plan)) return *find;
     bool isKilled = std::filesystem::exists(plan.folder / ChanceVisit::touches);
     return isKilled ? "" : "the game ended by itself";
 }

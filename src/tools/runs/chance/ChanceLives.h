@@ -5,32 +5,22 @@
 
 #include "engine/base/Random.h"
 #include "tools/runs/chance/ChanceVisit.h"
-
-#include <filesystem>
+#include "tools/runs/chance/LivesByChance.h"
 
 namespace game {
 
-class ChanceLives {
+class ChanceLives : public LivesByChance {
 public:
-    ChanceLives(const RunArguments& arguments, int count);
-    ~ChanceLives();
-    ChanceLives(const ChanceLives&) = delete;
-
-    bool live(); // false when something is wrong with the game
+    ChanceLives(const RunArguments& arguments, int count) : LivesByChance(arguments, "chance", count) {}
 
 private:
-    bool live(uint64_t number) const;
-    std::vector<std::string> optionsOf(uint64_t number, Random& chance) const; // of all starts
+    std::string liveOne(uint64_t number, const std::filesystem::path& folder) const override;
+    std::vector<std::string> optionsOf(uint64_t number, const std::filesystem::path& phone,
+                                       Random& chance) const; // of all starts
     std::string planActs(uint64_t turn, Random& chance) const;
     static std::string planSurprises(Random& chance); // that come during the touches
     static std::map<int, double> planAway(const ChanceVisit::Plan& plan);
     std::string visit(const std::vector<std::string>& options, const ChanceVisit::Plan& plan) const;
-
-    const RunArguments& arguments_;
-    const int count_;
-    const uint64_t seed_;
-    const bool isTemporary_;
-    const std::filesystem::path folder_;
 };
 
 }
