@@ -108,6 +108,8 @@ void CommonAuthorizationServerApi::onNoAnswer() {
     loginLater();
 }
 
+void CommonAuthorizationServerApi::noteAnswer() { lastAnswer_ = Time::real(); }
+
 void CommonAuthorizationServerApi::loginLater() {
     if (!nextTry_.isRunning())
         nextTry_ = StepletRunner::immortalInstance()->runSteplet(tryAgain(weak_from_this()));
@@ -179,7 +181,7 @@ void CommonAuthorizationServerApi::leaveAccount() {
 void CommonAuthorizationServerApi::onLoginSuccessCompleted(const JSONNode& answer) {
     if (JSON::isNull(answer, "token")) return onLoginFailedCompleted({"", "answerJson has not token field"});
     setToken(answer["token"].value());
-    lastProof = Time::real();
+    noteAnswer();
     DebugConsole::log("Login Success");
     auto reloader = D::i<IUserDataReloader>();
     if (reLoggingIn_ || !reloader) return open(answer);
@@ -213,7 +215,7 @@ Steplet CommonAuthorizationServerApi::ping(std::weak_ptr<CommonAuthorizationServ
         co_yield RealSeconds{pingPeriod};
         auto self = session.lock();
         if (!self) co_return;
-        if (self->state_ == Opened && Time::real() - lastProof >= pingPeriod)
+        if (self->state_ == Opened && Time::real() - lastAnswer_ >= pingPeriod)
             self->sendNetworkRequest(
                 "/ping", RequestType::PUT, "",
                 Action<NetworkResponse>{self.get(), &CommonAuthorizationServerApi::onPingResponse});

@@ -17,9 +17,6 @@ class CommonAuthorizationServerApi : public BaseServerApi,
 public:
     static constexpr double minimumReloginTreshold = 20, retryInterval = 10, pingPeriod = 30; // seconds
 
-    // When the server has last answered a call for which one has to be logged in, by Time::real().
-    static inline double lastProof = 0;
-
     CommonAuthorizationServerApi(std::string hostUrl, std::string deviceId)
         : BaseServerApi(std::move(hostUrl)), deviceId_(std::move(deviceId)) {}
 
@@ -32,6 +29,7 @@ public:
     void end(); // nobody logs in any more until the next start
 
     SessionState currentSessionState() const override { return state_; }
+    void noteAnswer() override;
     const std::string& userId() const override { return userId_; }
     // The player's id in the social network, as the last log-in has told the server. One that was on its way before he connected
     // has told none.
@@ -68,7 +66,7 @@ private:
     const std::string deviceId_;
     SessionState state_ = SessionState::Closed;
     std::string userId_, socialUserId_;
-    double lastLoginRequest_ = -minimumReloginTreshold;
+    double lastLoginRequest_ = -minimumReloginTreshold, lastAnswer_ = 0;
     bool isOver_ = false;
     bool reLoggingIn_ = false; // the open session gets a new token
     bool isLeaving_ = false;   // the device's own player is logged in, and goes once all is sent

@@ -2,7 +2,6 @@
 
 #include "core/steplets/StepletRunner.h"
 #include "engine/scene/Time.h"
-#include "net/CommonAuthorizationServerApi.h"
 
 namespace game {
 
@@ -28,8 +27,8 @@ void CommonAuthorizedServerApi::relogin() {
 
 void CommonAuthorizedServerApi::run(const Call& call) {
     ServerApiCallbacks guarded;
-    guarded.success = {this, [call](const JSONNode& answer) {
-                           CommonAuthorizationServerApi::lastProof = Time::real();
+    guarded.success = {this, [this, call](const JSONNode& answer) {
+                           authServerApi_->noteAnswer();
                            call.callbacks.success(answer);
                        }};
     guarded.fail = {this, [this, call](const ServerApiError& error) {

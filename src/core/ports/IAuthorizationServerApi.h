@@ -14,6 +14,7 @@ public:
     virtual SessionState currentSessionState() const = 0;
     // An automatic log-in is one that the player didn't ask for.
     virtual void login(bool automatic) = 0;
+    virtual void noteAnswer() {} // the server has answered a call for which one has to be logged in
     virtual const std::string& userId() const = 0;             // empty until the server tells it
     virtual Event<JSONNode>& loginSuccessCompletedEvent() = 0; // with the server's answer
 };

@@ -62,8 +62,7 @@ void UserProfileController::reloadServerInfo() {
                                         userProfile_->saveUserProfile();
                                     }},
                                    {this, [this] {
-                                        static Steplet next;
-                                        if (!next.isRunning()) next = startSteplet(retryServerInfo());
+                                        if (!nextTry_.isRunning()) nextTry_ = startSteplet(retryServerInfo());
                                     }}});
 }
 

@@ -54,6 +54,7 @@ private:
     std::vector<std::shared_ptr<BaseUserProfileInfoController>> controllers_;
     Event<> dataUpdated_;
     bool isInitialized_ = false;
+    Steplet nextTry_;
 };
 
 }

@@ -45,6 +45,8 @@ void ModificationsSyncController::sendToServer() {
 void ModificationsSyncController::saveAndSend() {
     if (hold.isLocked()) return finishSending(false);
     JSONArray sending = storage_.takeForSending();
+    constexpr int forTrying = 20; // then a server in trouble doesn't get all that waits each time
+    while (wasRefused_ && sending.count() > forTrying) sending.remove(sending.count() - 1);
     auto api = server();
     if (!sending.count() || !api) return finishSending(!sending.count());
     progress_->save({this, [=, this](bool isSaved) {
@@ -61,13 +63,13 @@ void ModificationsSyncController::onSent(const JSONArray& sent, const JSONNode& 
         DebugConsole::log("Server reported wrong received amount", LogType::Warning);
         return onRefused();
     }
-    isServerFailing_ = false;
+    isServerFailing_ = wasRefused_ = false;
     storage_.deleteModificationsFromStorage(sent);
     saveAndSend();
 }
 
 void ModificationsSyncController::onRefused() {
-    isServerFailing_ = true;
+    isServerFailing_ = wasRefused_ = true;
     finishSending(false);
 }
 

@@ -58,6 +58,7 @@ private:
     FileModificationsStorage storage_;
     Steplet timer_;
     bool isSending_ = false, isServerFailing_ = false;
+    bool wasRefused_ = false; // the last list of changes
     std::optional<int> warningToast_;
 };
 

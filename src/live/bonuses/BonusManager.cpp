@@ -9,10 +9,7 @@
 #include "data/entities/AbstractGEManager.h"
 #include "data/parameters/GameParameters.h"
 #include "data/profile/UserProfileController.h"
-#include "data/profile/UserProfileSessionInfoController.h"
 #include "engine/base/Guard.h"
-#include "engine/device/Input.h"
-#include "engine/scene/Time.h"
 #include "live/bonuses/BonusPopup.h"
 #include "lobby/panels/LobbyIconContainerManager.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
@@ -119,17 +116,10 @@ void BonusManager::openBonusPopup(const std::string& bonusName, Action<bool> ove
         {.opened = {this, opened}, .closed = {this, closed}, .aborted = {this, [over] { over(false); }}});
 }
 
-void BonusManager::onFrame() {
-    if (!Input::touches().empty()) lastTouch_ = Time::real();
-}
-
-// A window on a desktop may stay open over night. Whoever finds it in the morning comes back like anybody else.
 void BonusManager::lookForNewDay() {
     if (bonusModels_.empty()) return;
     auto next = bonusModels_.begin()->second->userData().futureNextDateTime();
-    bool hasBegun = next > std::exchange(nextDay_, next).value_or(next);
-    bool isAlone = Time::real() - lastTouch_ >= UserProfileSessionInfoController::newSessionGap;
-    if (hasBegun && isAlone) Visit::instance()->comeBack();
+    if (next > std::exchange(nextDay_, next).value_or(next)) Visit::instance()->onNewDay();
 }
 
 void BonusManager::onDateTimeChanged() {

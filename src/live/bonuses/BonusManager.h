@@ -24,7 +24,6 @@ public:
     void openBonusPopup(const std::string& bonusName, Action<bool> over = {});
 
     void onStart() override { startSteplet(work()); }
-    void onFrame() override;
     static void describe(Describe<BonusManager>&);
 
 private:
@@ -42,7 +41,6 @@ private:
     std::string lastParameters_;
     bool isEnabled_ = false, hideWhenNotAvailable_ = false;
     std::optional<DateTime> nextDay_; // when it begins
-    double lastTouch_ = 0;            // of the player, in real time
 };
 
 }

@@ -3,6 +3,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/Player.h"
 #include "live/experience/ExperienceController.h"
+#include "lobby/scenarios/Visit.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -15,11 +16,15 @@ DESCRIBE(ExperienceScenarioItem) {
 bool ExperienceScenarioItem::checkCondition() {
     auto ranks = D::i<ExperienceController>();
     return ranks && ranks->isInitialized() && ranks->enabled() && ranks->isLvlUpAvailable() &&
-           ranks->nextAvailableLevel() > shownLevel_ && Player::level() >= ranks->showPopupFrom();
+           Player::level() >= ranks->showPopupFrom() && Visit::isNews(rank());
+}
+
+std::string ExperienceScenarioItem::rank() {
+    return "rank " + std::to_string(D::i<ExperienceController>()->currentLvl() + 1);
 }
 
 void ExperienceScenarioItem::execute() {
-    shownLevel_ = D::i<ExperienceController>()->nextAvailableLevel();
+    Visit::noteTold(rank());
     D::i<IPopupManager>()->openPopup(popupName, {.closed = {this, &ExperienceScenarioItem::finishExecute},
                                                  .aborted = {this, [this] {
                                                                  isRemovable_ = true;

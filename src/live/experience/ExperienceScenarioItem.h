@@ -1,4 +1,4 @@
-// Opens the list of ranks when one was reached. Who closes it without taking the rank sees it again after the next level.
+// Opens the list of ranks when one was reached. Who closes it without taking the rank sees it again on another day.
 #pragma once
 
 #include "lobby/scenarios/AbstractScenarioItem.h"
@@ -16,7 +16,8 @@ public:
     static void describe(Describe<ExperienceScenarioItem>&);
 
 private:
-    int shownLevel_ = 0; // the highest rank that it was opened for
+    static std::string rank(); // that is taken next
+
     bool isRemovable_ = false;
 };
 

@@ -124,10 +124,9 @@ void IdleScenarioItem::execute() {
         last_ = chosen_->idleName;
     }
     answer();
-    if (Visit::instance()->needsComfort())
-        startSteplet(hearOut());
-    else
-        finishExecute();
+    if (!Visit::instance()->needsComfort()) return finishExecute();
+    listen(Visit::instance()->returned, {this, &IdleScenarioItem::finishExecute}); // it was long ago
+    startSteplet(hearOut());
 }
 
 Steplet IdleScenarioItem::hearOut() {

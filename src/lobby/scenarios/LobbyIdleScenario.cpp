@@ -15,6 +15,7 @@
 #include "lobby/scenarios/BaseLobbyStartScenario.h"
 #include "lobby/scenarios/ScenarioRun.h"
 #include "lobby/scenarios/Visit.h"
+#include "ui/popups/IPopupManager.h"
 
 namespace game {
 
@@ -114,18 +115,23 @@ Steplet LobbyIdleScenario::work() {
         }
         auto item = next();
         if (!item) continue;
+        LobbyTurn turn = item->turn();
         if (item->isPopupScenario()) {
             runPopupScenario_ = false;
-            Visit::instance()->countWindow(item->turn());
+            Visit::instance()->countWindow(turn);
         }
         running_ = item;
         ScenarioRun run(item);
+        if (auto popups = D::i<IPopupManager>();
+            turn == LobbyTurn::Earned && popups && popups->isPopupOpenedOrOpening())
+            Visit::instance()->countWindow(turn);
         bool isDone = !run.keepWaiting();
         co_yield run;
         running_ = {};
         if (!item || item->isRemovable() || run.hasFailed()) std::erase(queue_, item);
         co_yield nullptr;
-        isQuiet = isDone && !isBusy(); // the player has seen nothing of it
+        // The player has seen nothing of it, or finds the island opened anew.
+        isQuiet = (isDone || isStale_) && !isBusy();
     }
 }
 
@@ -153,7 +159,10 @@ Service<IScenarioItem> LobbyIdleScenario::next() {
     isAnyWaiting_ = false;
     for (auto& item : inTurn)
         if (item && checkCondition(*item)) return item;
-    Visit::instance()->noteWaiting(isAnyWaiting_);
+    constexpr float longestSearch = 5; // seconds, until events and tournaments know what there is
+    auto lobby = S::di<ILobbyCycleController>();
+    if (isAnyWaiting_ || (lobby && lobby->idleTime() >= longestSearch))
+        Visit::instance()->noteWaiting(isAnyWaiting_);
     return {};
 }
 

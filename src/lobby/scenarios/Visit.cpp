@@ -4,9 +4,13 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "core/steplets/StepletRunner.h"
 #include "core/steplets/StoredMoment.h"
 #include "data/entities/Player.h"
 #include "data/profile/UserProfileSessionInfoController.h"
+#include "engine/base/Text.h"
+#include "engine/device/Input.h"
+#include "engine/scene/Time.h"
 #include "level/session/LobbyToInGamePasser.h"
 #include "lobby/ports/ILobbyStory.h"
 
@@ -15,8 +19,10 @@ namespace game {
 DESCRIBE(Visit) { d.implements<IStartService>().creates<IStartService>(); }
 
 Service<Visit> Visit::instance() {
-    auto visit = D::i<Visit>();
-    return visit ? visit : std::make_shared<Visit>();
+    if (auto visit = D::i<Visit>()) return visit;
+    auto visit = std::make_shared<Visit>();
+    visit->make();
+    return visit;
 }
 
 void Visit::make() {
@@ -27,6 +33,12 @@ void Visit::make() {
     }
     if (auto sessions = D::i<UserProfileSessionInfoController>())
         sessions->returned.add({this, &Visit::comeBack});
+    StepletRunner::immortalInstance()->runSteplet(followTouches(weak_from_this()));
+}
+
+Steplet Visit::followTouches(std::weak_ptr<Visit> visit) {
+    for (; !visit.expired(); co_yield nullptr)
+        if (!Input::touches().empty()) visit.lock()->lastTouch_ = Time::real();
 }
 
 auto Visit::beginning() const -> Beginning {
@@ -41,8 +53,14 @@ void Visit::comeBack() {
     returned.raise();
 }
 
+// A window on a desktop may stay open over night. Whoever finds it in the morning comes back like anybody else.
+void Visit::onNewDay() {
+    if (Time::real() - lastTouch_ >= UserProfileSessionInfoController::newSessionGap) comeBack();
+}
+
 void Visit::reset() {
-    windows_ = 0;
+    hadWindow_ = windows_ + earned_ > 0;
+    windows_ = earned_ = 0;
     allowed_ = {};
     isQuiet_ = hasOldCome_ = false;
     hasDaysEndCome_ = {};
@@ -81,7 +99,9 @@ bool Visit::hasDaysEndCome() {
     return *hasDaysEndCome_;
 }
 
-bool Visit::isStill() { return !allowed_ && (isQuiet_ || hasDaysEndCome()); }
+bool Visit::isStill() {
+    return !allowed_ && (isQuiet_ || hasDaysEndCome() || windows_ >= mostWindows() || earned_ >= 2);
+}
 
 static bool isAnythingOld() {
     using std::chrono::floor, std::chrono::days;
@@ -92,16 +112,38 @@ static bool isAnythingOld() {
 
 std::optional<float> Visit::restBefore(LobbyTurn turn) {
     constexpr float pauseBeforeOld = 2;
-    if (windows_ >= allowed_.value_or(mostWindows())) return {};
-    if (!isStill() && !needsComfort()) return 0;
+    int most = beginning() == Beginning::Won ? !hadWindow_ : mostWindows() + 1; // the last one is old
+    constexpr int mostInARow = 3;
+    bool isStill = this->isStill();
+    if (windows_ >= allowed_.value_or(most) || (!allowed_ && windows_ + earned_ >= mostInARow)) return {};
+    if (!isStill && !needsComfort()) return 0;
     if (isForPlayer(turn) && !hasOldCome_ && isAnythingOld()) return pauseBeforeOld;
-    if (isStill() || turn != LobbyTurn::Offer) return {};
+    if (isStill || turn != LobbyTurn::Offer) return {};
     return pauseAfterLoss;
 }
 
 void Visit::countWindow(LobbyTurn turn) {
+    if (turn == LobbyTurn::Earned) return void(++earned_);
     hasOldCome_ |= isForPlayer(turn) && (isStill() || needsComfort());
     ++windows_;
+}
+
+// The day, and what was told on it.
+static std::vector<std::string> toldToday() {
+    std::string today = toText(DateTimeProvider::now(), "yyyy-MM-dd");
+    auto prefs = D::i<IPersistentPrefs>();
+    auto told = Text::split(prefs && prefs->isReady() ? prefs->getString(Visit::toldPref, "") : "", "|");
+    return told[0] == today ? told : std::vector{today};
+}
+
+bool Visit::isNews(const std::string& what) { return !std::ranges::count(toldToday(), what); }
+
+void Visit::noteTold(const std::string& what) {
+    auto prefs = D::i<IPersistentPrefs>();
+    if (!prefs || !prefs->isReady() || !isNews(what)) return;
+    auto told = toldToday();
+    told.push_back(what);
+    prefs->setString(toldPref, Text::join(told, "|"));
 }
 
 void Visit::noteWaiting(bool isAnyWaiting) {

@@ -2,18 +2,20 @@
 // level ended, or that the player is back, may do so, too: Visit::instance().
 //
 //     the visit began                                      by itself come
-//     with a start, a return or a won level                one window, from a higher level on two
+//     with a start or a return                             one window, from a higher level on two
+//     with a won level                                     one window, if the visit before had none
 //     with a lost level, or one that was left              comfort, and after some quiet seconds an offer
 //     with the star that pays for the day's last task      no window, so that the day can end undisturbed; the next time it may wait
 //     any of them, once the story has told something       no further one
 //
-// In each of them one more comes if something has been waiting for the player since an earlier day. What he has earned always
-// comes, and doesn't count.
+// What the player has earned always comes, and counts: after two windows of it nothing else does, and after three of any kind.
+// One more comes if something has been waiting for the player since an earlier day, but not after a won level.
 #pragma once
 
 #include "core/ports/IStartService.h"
 #include "core/registry/Service.h"
 #include "engine/base/Event.h"
+#include "engine/base/Steplet.h"
 #include "engine/base/Type.h"
 #include "lobby/scenarios/IScenarioItem.h"
 
@@ -27,9 +29,10 @@ public:
     // Who has got to the first of these levels sees one window in a visit, from the second one on it is two.
     static constexpr int firstLevelWithWindows = 4, firstLevelWithTwo = 20;
     static constexpr float pauseAfterLoss = 8; // seconds, before an offer
-    static constexpr const char* waitingPref = "visit.waitingSince";
+    static constexpr const char *waitingPref = "visit.waitingSince", *toldPref = "visit.toldToday";
 
-    static Service<Visit> instance(); // never null; where none was made each call gives a new one
+    // Never null: the first call makes one where the game's services haven't.
+    static Service<Visit> instance();
 
     Event<> began; // the island has just opened for it. Services that start later find the first one begun
     Event<>
@@ -44,9 +47,13 @@ public:
     // At the end of each look at what is due: whether anything of it has to wait for another visit.
     void noteWaiting(bool isAnyWaiting);
     static bool isForPlayer(LobbyTurn turn) { return turn < LobbyTurn::Offer; } // and mustn't be missed
+    // What a window is about to tell, such as "rank 7". Who closes it without using it isn't told the same again on that day.
+    static bool isNews(const std::string& what);
+    static void noteTold(const std::string& what);
     void keepQuiet(bool isQuiet = true) { isQuiet_ = isQuiet; } // the story has told something
 
-    void comeBack(); // the player was away, or has left the game alone for so long that he counts as such
+    void comeBack(); // the player was away
+    void onNewDay(); // of the parcels: whoever has left the game alone for so long comes back, too
 
     // For tools and tests: another one on the same island, and so many further windows in this one, whatever else holds.
     void begin();
@@ -57,18 +64,21 @@ public:
     static void describe(Describe<Visit>&);
 
 private:
+    static Steplet followTouches(std::weak_ptr<Visit> visit);
     void onSceneLoadStart();
     void onSceneLoaded();
     void reset();
     bool isStill();
     bool hasDaysEndCome();
 
-    int windows_ = 0; // that came by themselves
+    int windows_ = 0, earned_ = 0; // that came by themselves
+    bool hadWindow_ = false;       // the visit before
     std::optional<int> allowed_;
     bool isQuiet_ = false, hasOldCome_ = false;
     std::optional<bool> hasDaysEndCome_; // with this visit
     bool isDayEnding_ = false;           // at the last look, maybe in another one
     bool isNew_ = true, hasReturned_ = false;
+    double lastTouch_ = 0; // in real time
 };
 
 }

@@ -256,7 +256,8 @@ TEST_F(LobbyIdleScenarioTest, afterALostLevelOnlyAnOfferComesAndNotAtOnce) {
         lobby->idle = Visit::pauseAfterLoss;
         engine.seconds(5);
         EXPECT_EQ(story, "eo");
-        levels->onNext(LevelWon::eventName, nullptr);
+        levels->reset();
+        Visit::instance()->begin();
         engine.seconds(5);
         EXPECT_EQ(story, "eop");
         destroy(queue->node());

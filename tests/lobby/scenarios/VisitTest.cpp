@@ -55,16 +55,17 @@ protected:
     ~VisitTest() override { DateTimeProvider::reset(); }
 
     // What comes by itself within a quarter of a minute, if one thing of each kind is due: e(arned), p(arcel), t(ournament),
-    // b(egins), o(ffer), q(uestion).
-    std::string comes() {
+    // b(egins), o(ffer), q(uestion). The island needs so many seconds to find them.
+    std::string comes(double search = 0) {
         std::string seen;
         auto scene = SceneNode::create("Island");
         SceneComponentProvider::registerComponent<ILobbyCycleController>(scene->add<StillLobby>());
         auto queue = scene->add<LobbyIdleScenario>();
+        auto isFound = [end = Time::now() + search] { return Time::now() >= end; };
         for (auto& [turn, name] : {std::pair{LobbyTurn::Question, 'q'}, std::pair{LobbyTurn::Offer, 'o'},
                                    std::pair{LobbyTurn::Begins, 'b'}, std::pair{LobbyTurn::Tournament, 't'},
                                    std::pair{LobbyTurn::Parcel, 'p'}, std::pair{LobbyTurn::Earned, 'e'}})
-            queue->addIdle(std::make_shared<AsyncScenarioItem>(turn, AsyncScenarioItem::alwaysTrue,
+            queue->addIdle(std::make_shared<AsyncScenarioItem>(turn, isFound,
                                                                [&seen, name = name](const Action<>& done) {
                                                                    seen += name;
                                                                    done();
@@ -74,11 +75,11 @@ protected:
         engine.frames(2);
         return seen;
     }
-    std::string after(const std::string& result) {
+    std::string after(const std::string& result, double search = 0) {
         levels->reset();
         if (!result.empty()) levels->onNext(result, nullptr);
         visit->begin();
-        return comes();
+        return comes(search);
     }
     static void sleep() { DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::days(1)); }
 
@@ -92,24 +93,48 @@ protected:
 
 TEST_F(VisitTest, whatComesByItselfDependsOnHowItBegan) {
     EXPECT_EQ(after(""), "ept");
-    EXPECT_EQ(after(LevelWon::eventName), "ept");
+    EXPECT_EQ(after(LevelWon::eventName), "e") << "there were some before";
+    EXPECT_EQ(after(LevelWon::eventName), "ep");
     EXPECT_EQ(after(LevelLost::eventName), "eo");
     EXPECT_EQ(after(LevelLeft::eventName), "eo");
 }
 
 TEST_F(VisitTest, theStarForADaysLastTaskKeepsTheIslandQuietOnce) {
-    EXPECT_EQ(after(LevelWon::eventName), "ept");
+    EXPECT_EQ(after(LevelWon::eventName), "ep");
     story->isEnding = true;
     EXPECT_EQ(after(LevelWon::eventName), "e");
-    EXPECT_EQ(after(LevelWon::eventName), "ept") << "the player leaves the task alone";
+    EXPECT_EQ(after(LevelWon::eventName), "ep") << "the player leaves the task alone";
     story->isEnding = false;
-    EXPECT_EQ(after(LevelWon::eventName), "ept");
+    EXPECT_EQ(after(LevelWon::eventName), "e");
     story->isEnding = true;
     EXPECT_EQ(after(LevelWon::eventName), "e") << "of the next day";
     story->isEnding = false;
     after("");
     story->isEnding = true;
     EXPECT_EQ(after(""), "ept") << "the star came long ago";
+}
+
+TEST_F(VisitTest, afterTwoWindowsOfWhatWasEarnedOnlyThatComesWhichHasWaitedSinceAnEarlierDay) {
+    auto afterEarned = [&](int windows) {
+        visit->begin();
+        for (int i = 0; i < windows; ++i) visit->countWindow(LobbyTurn::Earned);
+        return comes();
+    };
+    EXPECT_EQ(afterEarned(1), "ept");
+    EXPECT_EQ(afterEarned(2), "e");
+    sleep();
+    EXPECT_EQ(afterEarned(2), "ep");
+}
+
+TEST_F(VisitTest, whatWasLeftAloneIsNoNewsOnThatDay) {
+    EXPECT_TRUE(Visit::isNews("rank 7"));
+    Visit::noteTold("rank 7");
+    Visit::noteTold("collect rrg");
+    EXPECT_FALSE(Visit::isNews("rank 7"));
+    EXPECT_FALSE(Visit::isNews("collect rrg"));
+    EXPECT_TRUE(Visit::isNews("rank 8"));
+    sleep();
+    EXPECT_TRUE(Visit::isNews("rank 7"));
 }
 
 TEST_F(VisitTest, whatTheStoryHasToldSinksIn) {
@@ -123,9 +148,13 @@ TEST_F(VisitTest, whatHasWaitedSinceAnEarlierDayComesAllTheSame) {
     EXPECT_EQ(after(LevelLost::eventName), "eo");
     EXPECT_EQ(after(LevelLost::eventName), "eo") << "it waits since this morning";
     sleep();
-    EXPECT_EQ(after(LevelLost::eventName), "epo");
+    EXPECT_EQ(after(LevelLost::eventName, 2), "epo");
+    EXPECT_EQ(after(""), "eptb");
+    EXPECT_EQ(after(LevelWon::eventName), "e");
+    sleep();
     story->isEnding = true;
     EXPECT_EQ(after(LevelWon::eventName), "ep");
+    levels->reset();
     visit->begin();
     visit->keepQuiet();
     EXPECT_EQ(comes(), "ep");

@@ -1,5 +1,8 @@
+#include "app/scenes/SceneLoaderManager.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "level/Events.h"
+#include "level/session/LobbyToInGamePasser.h"
 #include "lobby/panels/BigPlayButton.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
 #include "lobby/scenarios/Visit.h"
@@ -25,6 +28,15 @@ protected:
     static PopupManager& popups() { return *PopupManager::instance(); }
     static void open(const Action<>& done) {
         popups().openPopup("QuestLog/questLogPopup", {.closed = done, .aborted = done});
+    }
+
+    void winLevels(int level) {
+        while (Player::level() < level) {
+            auto next = RuxaLevelManager::instance()->getLastAvailableLevel();
+            Player::data()->applyUDModifications(
+                LvlUserData::createLvlStateModification(next->id, LvlUserData::LVL_STATE_COMPLETED));
+            game->frames(2);
+        }
     }
 
     int visits = 0;
@@ -65,14 +77,41 @@ TEST_F(VisitBeginsTest, nothingBeginsAnyMoreOnAnIslandThatOpensAnew) {
     EXPECT_FALSE(hasBegun);
 }
 
+TEST_F(VisitBeginsTest, whoIsBackIsNoLongerComforted) {
+    LobbyToInGamePasser::instance()->onNext(LevelLost::eventName, nullptr);
+    SceneLoaderManager::instance()->reloadScene();
+    game->seconds(1);
+    for (int i = 0; i < 100 && !S::di<LobbyIdleScenario>()->running(); ++i) game->seconds(0.1);
+    ASSERT_TRUE(S::di<LobbyIdleScenario>()->running()) << "somebody has a word for him";
+    putAway(2);
+    game->frames(3);
+    EXPECT_TRUE(SceneLoaderManager::instance()->isLoading());
+    game->seconds(5);
+    EXPECT_EQ(Visit::instance()->beginning(), Visit::Beginning::Return);
+}
+
+TEST_F(VisitBeginsTest, windowsOfWhatWasEarnedCount) {
+    winLevels(12);
+    for (int earned : {1, 2}) {
+        Visit::instance()->begin();
+        auto queue = S::di<LobbyIdleScenario>();
+        for (int i = 0; i < earned; ++i)
+            queue->addIdle(std::make_shared<AsyncScenarioItem>(
+                LobbyTurn::Earned, AsyncScenarioItem::alwaysTrue, &VisitBeginsTest::open));
+        bool hasCome = false;
+        queue->addIdle(std::make_shared<AsyncScenarioItem>(LobbyTurn::Parcel, AsyncScenarioItem::alwaysTrue,
+                                                           [&](const Action<>& done) {
+                                                               hasCome = true;
+                                                               done();
+                                                           }));
+        for (int i = 0; i < 8; ++i, game->seconds(1)) popups().closeActivePopup();
+        EXPECT_EQ(hasCome, earned < 2);
+    }
+}
+
 // In each frame around the moment in which the window comes.
 TEST_F(VisitBeginsTest, whoTouchesPlayOrBackAsAWindowComesGetsOneOfThem) {
-    while (Player::level() < 12) { // the first ones have no window before them
-        auto next = RuxaLevelManager::instance()->getLastAvailableLevel();
-        Player::data()->applyUDModifications(
-            LvlUserData::createLvlStateModification(next->id, LvlUserData::LVL_STATE_COMPLETED));
-        game->frames(2);
-    }
+    winLevels(12); // the first ones have no window before them
     Visit::instance()->allow(0);
     S::di<BigPlayButton>()->updateLevel();
     int own = 0, byItself = 0;

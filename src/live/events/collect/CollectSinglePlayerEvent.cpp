@@ -6,6 +6,7 @@
 #include "data/resources/ResourceUserData.h"
 #include "engine/base/Log.h"
 #include "engine/device/Prefs.h"
+#include "lobby/scenarios/Visit.h"
 
 namespace game {
 
@@ -219,12 +220,15 @@ void CollectSinglePlayerEvent::doNonRewardAction(Action<> done) {
     }
     addSafeIdleScenario(
         LobbyTurn::Order, [this](Action<> closed) { openRewardPopup(std::move(closed)); },
-        [this] { return isLastIngameWon && !isFinished() && canAnyOrderBeCompleted(); });
+        [this] {
+            return isLastIngameWon && !isFinished() && canAnyOrderBeCompleted() && Visit::isNews(news());
+        });
     done();
 }
 
 void CollectSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
     isLastIngameWon = false;
+    Visit::noteTold(news());
     openEventPopup(mainPopupName, std::move(onClosed));
 }
 

@@ -39,7 +39,7 @@ struct SharedRun {
     std::map<std::string, std::string> prefs = {};
     std::map<std::string, Device> devices = {}; // by name; without one: what the run began with
     std::map<std::string, Place> paid = {};     // of other runs, by device
-    std::string earlier = {};                   // the stored progress of the one before it, if somebody played
+    std::string earlier = {}; // the stored progress of the one before it, if somebody played
 
     bool operator==(const SharedRun&) const = default;
     bool isSame(const SharedRun& other) const; // else one of them comes after the other

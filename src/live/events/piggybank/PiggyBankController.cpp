@@ -9,6 +9,7 @@
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/profile/UserProfileController.h"
 #include "live/Events.h"
+#include "lobby/scenarios/Visit.h"
 
 namespace game {
 
@@ -120,16 +121,18 @@ void PiggyBankController::addProgress(int value) {
     setGold(sold() + std::min(all, maxProgress_));
 }
 
+int PiggyBankController::stage() const { return isFull() ? 2 : canBeOpened() ? 1 : 0; }
+std::string PiggyBankController::news() const { return name() + " " + Text::toText(stage()); }
+
 // The window comes by itself after the first won level, when the pig can be opened, and when it is full.
 bool PiggyBankController::isWindowDue() const {
-    if (!hasWonLevel_ || isFinished()) return false;
-    int shown = progress_[windowsKey].asInt();
-    return shown < 0 || (shown < 1 && canBeOpened()) || (shown < 2 && isFull());
+    return hasWonLevel_ && !isFinished() && progress_[windowsKey].asInt() < stage() && Visit::isNews(news());
 }
 
 void PiggyBankController::showProgress(Action<> done) {
     auto open = [this](Action<> closed) {
         hasWonLevel_ = false;
+        Visit::noteTold(news());
         openEventPopup(mainPopupName, std::move(closed));
     };
     addSafeIdleScenario(LobbyTurn::Offer, open, [this] { return isWindowDue(); });
@@ -137,8 +140,7 @@ void PiggyBankController::showProgress(Action<> done) {
 }
 
 void PiggyBankController::onProgressSeen() {
-    int shown = isFull() ? 2 : canBeOpened() ? 1 : 0;
-    progress_.add(windowsKey, std::max(shown, progress_[windowsKey].asInt()));
+    progress_.add(windowsKey, std::max(stage(), progress_[windowsKey].asInt()));
     progress_.add(seenGoldKey, currentProgress());
     progress_.add(seenKey, toText(DateTimeProvider::now()));
     saveEventProgress();

@@ -52,6 +52,8 @@ private:
     bool isOpened() const; // it was bought
     bool isActivePurchaser() const;
     bool hasRestedSincePurchase() const;
+    int stage() const; // 1: it can be opened; 2: it is full
+    std::string news() const;
     bool isWindowDue() const;
     int gold() const;
     int sold() const; // of that

@@ -20,6 +20,7 @@
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/tournaments/Events.h"
 #include "live/tournaments/core/ITournamentsManager.h"
+#include "lobby/scenarios/Visit.h"
 #include "net/BaseServerApi.h"
 #include "net/UserInteractionServerApi.h"
 
@@ -440,6 +441,7 @@ void BaseTournamentController::onSceneLoaded() {
     SceneType scene = SceneLoaderManager::activeSceneType();
     if (scene == SceneType::Lobby) {
         checkLeaderboardProgress();
+        showLeaderboard &= Visit::isNews(boardNews());
         sendScoresOnServer();
         followClock();
         if (is(States::Counting) && DateTimeProvider::utcNow() > endOfCounting()) getTournamentInfo();
@@ -455,6 +457,7 @@ void BaseTournamentController::checkLeaderboardProgress() {
 
 void BaseTournamentController::openLeaderboardPopup(Action<> opened, Action<> closed) {
     showLeaderboard = false;
+    Visit::noteTold(boardNews());
     windows_->openTournamentPopup(windows_->leaderBoardPopup, std::move(opened), std::move(closed));
 }
 

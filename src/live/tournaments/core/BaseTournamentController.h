@@ -105,6 +105,7 @@ public:
         windows_->openTournamentPopup(windows_->rewardPopup, std::move(opened), std::move(closed));
     }
     void openLeaderboardPopup(Action<> opened = {}, Action<> closed = {});
+    virtual bool hasBoardReward() const { return is(States::Rewarding); }
     virtual void openTargetInfoPopup() { windows_->openTournamentPopup(windows_->targetInfoPopup); }
 
     virtual std::shared_ptr<ProductModel> getRewardProduct() const; // that is due now, or null
@@ -138,6 +139,7 @@ protected:
     virtual bool isReadyToJoin() const;
     void followClock();
     virtual std::string rewardClaim() const; // names what getRewardProduct() is given for
+    virtual std::string boardNews() const { return "place " + id_; } // why it opens by itself
 
     // Of the running tournament, on the server. Without one nothing is read or written.
     int getIntPref(const std::string& key, int fallback) const;

@@ -10,6 +10,7 @@ class TournamentControllerWithSubTargets : public RuxaBaseTournamentController {
 public:
     virtual TournamentSubTargetsController& subTargets() const { return *subTargets_; }
     bool rewardIsWaiting() const { return inited() && subTargets().checkSubTargetsReward(); }
+    bool hasBoardReward() const override { return is(States::Rewarding) || rewardIsWaiting(); }
 
     bool inited() const override {
         return RuxaBaseTournamentController::inited() && subTargets().subTargetsInited();
@@ -44,6 +45,9 @@ protected:
     void updateSubTargets(const JSONNode& data) override;
     void checkLeaderboardProgress() override;
     std::string rewardClaim() const override;
+    std::string boardNews() const override {
+        return rewardIsWaiting() ? rewardClaim() : RuxaBaseTournamentController::boardNews();
+    }
 
 private:
     static constexpr const char *teamTarget = "CurrentTeamTarget", *scoresInMain = "__scoresInMain";

@@ -48,7 +48,9 @@ auto TournamentIdleScenarioItem::due() const -> Due {
 
 bool TournamentIdleScenarioItem::isPopupScenario() const {
     Due now = due();
-    return (now == Due::StartTalk || now == Due::Introduction || now == Due::FinishTalk) && mayWindowsCome();
+    bool isNews = now == Due::StartTalk || now == Due::Introduction || now == Due::FinishTalk ||
+                  (now == Due::Board && !controller()->hasBoardReward());
+    return isNews && mayWindowsCome();
 }
 
 LobbyTurn TournamentIdleScenarioItem::turn() const {

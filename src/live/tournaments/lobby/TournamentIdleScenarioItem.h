@@ -11,7 +11,7 @@ class TournamentIdleScenarioItem : public AbstractScenarioItem {
 public:
     std::string eventId;
 
-    // Board, prize and league were earned, and aren't held back.
+    // Prize, chest and league were earned, and aren't held back.
     bool isPopupScenario() const override;
     LobbyTurn turn() const override;
     bool checkCondition() override;

@@ -6,6 +6,7 @@
 #include "core/steplets/DateTimeProvider.h"
 #include "data/entities/AbstractGEManager.h"
 #include "data/entities/Player.h"
+#include "data/parameters/GameParameters.h"
 #include "data/prefs/ServerSidePrefs.h"
 #include "engine/base/Text.h"
 #include "live/bonuses/DailyBonusPopup.h"
@@ -17,6 +18,7 @@
 #include "live/tournaments/core/ITournamentsManager.h"
 #include "net/TournamentsServerApi.h"
 #include "tools/runs/weeks/ShortDate.h"
+#include "tools/runs/weeks/UnaskedWindows.h"
 #include "ui/popups/Popup.h"
 
 namespace game {
@@ -58,7 +60,16 @@ std::string Arrivals::sum(const JSONNode& pages) {
     return "Came: " + Text::join(words, ", ");
 }
 
-void Arrivals::endVisit() {
+bool Arrivals::isQuietEnough(const JSONNode& pages) {
+    int won = pages[afterWon]["all"].asInt(), isQuiet = pages[afterWon]["quiet"].asInt();
+    std::printf("After %d of %d won levels no window came\n", isQuiet, won);
+    return 2 * isQuiet >= won;
+}
+
+void Arrivals::endVisit(const UnaskedWindows& windows) {
+    JSONNode sum = page(afterWon);
+    sum["all"] = sum["all"].asInt() + windows.arrivalsAfterWon();
+    sum["quiet"] = sum["quiet"].asInt() + windows.quietOnes();
     auto now = DateTimeProvider::now();
     for (auto& [what, since] : page(due).members())
         if (now - since.asDateTime() >= aDay) {
@@ -89,7 +100,8 @@ void Arrivals::listen() {
 void Arrivals::look() {
     listen();
     auto prefs = D::i<IPersistentPrefs>();
-    if (!prefs || !prefs->isReady() || !Player::level()) return;
+    auto parameters = D::i<GameParameters>();
+    if (!prefs || !prefs->isReady() || !parameters || !parameters->isLoaded() || !Player::level()) return;
     expectParcel();
     if (auto manager = D::i<SinglePlayerEventManager>()) {
         for (auto& event : manager->events()) lookAt(event);
@@ -104,22 +116,22 @@ void Arrivals::onOpened(const Ref<Popup>& popup) {
     windows_.insert(name);
     noteResults(name);
     if (popup.as<DailyBonusPopup>()) came("parcels", bonusDay());
-    if (popup.as<ExperienceMainPopup>()) {
-        auto ranks = D::i<ExperienceController>();
-        if (std::string rank = "rank " + std::to_string(ranks->nextAvailableLevel());
-            page(due).containsKey(rank))
-            came("ranks", rank);
-    }
+    if (!popup.as<ExperienceMainPopup>()) return;
+    for (int rank = D::i<ExperienceController>()->nextAvailableLevel(); rank > 0; --rank) // it shows them all
+        if (std::string one = "rank " + std::to_string(rank); page(due).containsKey(one)) came("ranks", one);
+}
+
+static GameParametersCollection parcels() {
+    return D::i<GameParameters>()->data()["bonuses"]["bonusModels"][0]["parameters"];
 }
 
 std::string Arrivals::bonusDay() {
-    constexpr auto morning = std::chrono::hours(8);
+    auto morning = std::chrono::hours(parcels().getInt("resetHour"));
     return "the parcel of " + ShortDate::of(DateTimeProvider::now() - morning);
 }
 
 void Arrivals::expectParcel() {
-    constexpr int firstLevel = 6;
-    if (Player::level() >= firstLevel) expect(bonusDay());
+    if (Player::level() >= parcels().getInt("availableFromLevel")) expect(bonusDay());
 }
 
 void Arrivals::lookAtRanks() {
@@ -203,15 +215,21 @@ void Arrivals::askForTournaments() {
 
 // "2.2026-12-23" is open to everybody for two days at least.
 void Arrivals::onTournaments(const JSONNode& answer) {
-    constexpr int firstLevel = 25, levelsAhead = 5;
-    if (Player::level() < firstLevel ||
-        D::i<AbstractGEManager>()->getLevelManager()->getAmountAvailableLevels() < levelsAhead)
-        return;
     for (auto& one : answer.childs()) {
         std::string id = one["id"].value();
         auto begin = parseDateTime(id.substr(id.find('.') + 1), "yyyy-MM-dd");
-        if (begin && DateTimeProvider::utcNow() < *begin + aDay) expect(invitation + id);
+        if (begin && DateTimeProvider::utcNow() < *begin + aDay)
+            serverApi<TournamentsServerApi>()->getTournamentSettings(
+                {.success = {this, &Arrivals::onSettings}, .fail = {}}, id, true);
     }
+}
+
+void Arrivals::onSettings(const JSONNode& tournament) {
+    JSONNode conditions = tournament["settings"]["conditions"];
+    int levelsAhead = D::i<AbstractGEManager>()->getLevelManager()->getAmountAvailableLevels();
+    if (Player::level() > conditions["levelShowFrom"].asInt() &&
+        levelsAhead >= conditions["levelsTillEnd"].asInt())
+        expect(invitation + tournament["id"].value());
 }
 
 void Arrivals::lookAtTournaments() {

@@ -13,17 +13,19 @@ namespace game {
 
 class BaseSinglePlayerEvent;
 class Popup;
+class UnaskedWindows;
 struct TournamentEvent;
 
 class Arrivals : public std::enable_shared_from_this<Arrivals> {
 public:
     explicit Arrivals(JSONNode pages) : pages_(std::move(pages)) {} // of the whole life
 
-    void look();                            // once a frame
-    void onOpened(const Ref<Popup>& popup); // any
-    void endVisit();                        // what isn't there by now was missed
+    void look();                                  // once a frame
+    void onOpened(const Ref<Popup>& popup);       // any
+    void endVisit(const UnaskedWindows& windows); // what isn't there by now was missed
     static int misses(const JSONNode& pages);
-    static std::string sum(const JSONNode& pages); // "14 parcels, 9 beginnings of events, …"
+    static bool isQuietEnough(const JSONNode& pages); // after half of the won levels no window comes
+    static std::string sum(const JSONNode& pages);    // "14 parcels, 9 beginnings of events, …"
 
 private:
     void listen();
@@ -33,6 +35,7 @@ private:
     void lookAtTournaments();
     void askForTournaments();
     void onTournaments(const JSONNode& answer);
+    void onSettings(const JSONNode& tournament);
     void onInvited(const std::string& tournament);
     void noteResults(const std::string& window);
     void onCompleted(const TournamentEvent& tournament);
@@ -46,7 +49,7 @@ private:
     static std::string bonusDay();
 
     static constexpr const char *due = "due", *seen = "seen", *counts = "counts", *runs = "runs",
-                                *groups = "groups", *results = "results";
+                                *groups = "groups", *results = "results", *afterWon = "afterWon";
 
     const JSONNode pages_;
     bool isListening_ = false, hasAsked_ = false;

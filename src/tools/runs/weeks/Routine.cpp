@@ -7,6 +7,7 @@ static const std::map<std::string, Routine>& all() {
         {"looks", {}},
         {"continues", {.staysInMemory = true, .goesOn = true}},
         {"hurries", {.isInHurry = true}},
+        {"leaves", {.staysInMemory = true, .isInHurry = true, .leavesAtOnce = true}},
         {"postpones", {.leavesLastTask = true}},
         {"closes", {.closesAllAtOnce = true}},
     };

@@ -11,11 +11,12 @@ struct Routine {
     bool staysInMemory = false;   // between two visits the phone is only put away
     bool goesOn = false;          // with "Next", until a level is lost
     bool isInHurry = false;       // "Play" is touched within four seconds
+    bool leavesAtOnce = false;    // after a level
     bool leavesLastTask = false;  // of a day of the story
     bool closesAllAtOnce = false; // and takes nothing that could be taken
 
     static std::vector<std::string> names();
-    // "mixed" is another one in each visit.
+    // "mixed" is another one at each call.
     static Routine of(const std::string& name, Random& chance);
 };
 

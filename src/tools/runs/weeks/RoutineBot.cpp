@@ -8,6 +8,7 @@
 #include "dialogue/database/QuestModel.h"
 #include "dialogue/running/DialogueManager.h"
 #include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
 #include "level/session/FMInGameCycleController.h"
@@ -16,15 +17,15 @@
 #include "presentation/popups/LevelTargetsPopup.h"
 #include "presentation/popups/WinPopup.h"
 #include "quests/StoryTasks.h"
-#include "quests/questlog/UIQuestLogWindowExtended.h"
+#include "quests/questlog/QuestLogWindowPopup.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
 
-RoutineBot::RoutineBot(const Plan& plan, const Routine& routine, const JSONNode& diary,
+RoutineBot::RoutineBot(const Plan& plan, const std::string& routine, const JSONNode& diary,
                        const JSONNode& arrivals)
-    : VisitBot(plan, diary), routine_(routine), arrivals_(std::make_shared<Arrivals>(arrivals)),
-      chance_(plan.seed), hurry_(chance_.range(1., 4.)) {
+    : VisitBot(plan, diary), routineName_(routine), arrivals_(std::make_shared<Arrivals>(arrivals)),
+      chance_(plan.seed), routine_(Routine::of(routine, chance_)), hurry_(chance_.range(1., 4.)) {
     looksAround = false;
 }
 
@@ -44,10 +45,12 @@ void RoutineBot::endLevel() {
     if (std::exchange(ended_, player) == player) return;
     hasLost_ = chance_.range(0, 10) >= wonOfTen;
     Act::of({"end", hasLost_ ? "lost" : "won"})->begin();
+    routine_ = Routine::of(routineName_, chance_);
 }
 
 bool RoutineBot::wantsToPlay() const {
     constexpr int mostInARow = 5;
+    if (routine_.leavesAtOnce && played()) return false;
     return routine_.goesOn ? !hasLost_ && played() < mostInARow : played() < plan().levels;
 }
 
@@ -74,8 +77,8 @@ bool RoutineBot::wantsTask(const StoryTasks& tasks) const {
 
 void RoutineBot::answer(const Popup& popup) {
     auto tasks = S::di<StoryTasks>();
-    bool isTask = dynamic_cast<const UIQuestLogWindowExtended*>(&popup) && tasks && tasks->canPay() &&
-                  wantsTask(*tasks);
+    bool isTask =
+        dynamic_cast<const QuestLogWindowPopup*>(&popup) && tasks && tasks->canPay() && wantsTask(*tasks);
     bool isLevel = dynamic_cast<const LevelTargetsPopup*>(&popup) && wantsToPlay();
     if (isTask || isLevel) return press(BotPlayer::wayOn(popup));
     if (!routine_.closesAllAtOnce && answersByHabit(popup)) return;
@@ -94,7 +97,7 @@ void RoutineBot::goOn(const StoryTasks& tasks) {
     if (!isRested()) return;
     if (wantsTask(tasks) && doTask(tasks)) return;
     if (wantsToPlay() && D::i<IGameSceneLoader>()->nextLevel()) return press(button("Play"));
-    arrivals_->endVisit();
+    arrivals_->endVisit(windows());
     end("");
 }
 

@@ -11,7 +11,7 @@ namespace game {
 
 class RoutineBot : public VisitBot {
 public:
-    RoutineBot(const Plan& plan, const Routine& routine, const JSONNode& diary, const JSONNode& arrivals);
+    RoutineBot(const Plan& plan, const std::string& routine, const JSONNode& diary, const JSONNode& arrivals);
 
     void look() override;
 
@@ -28,9 +28,10 @@ private:
     bool wantsTask(const StoryTasks& tasks) const; // the one that the story is at
     void endLevel();
 
-    const Routine routine_;
+    const std::string routineName_;
     const std::shared_ptr<Arrivals> arrivals_;
     Random chance_;
+    Routine routine_;      // until the next level ends
     Ref<BotPlayer> ended_; // the last level
     bool hasLost_ = false;
     std::optional<double> free_; // since when "Play" can be touched, in the game's real time

@@ -6,6 +6,7 @@
 #include "engine/device/Input.h"
 #include "engine/scene/Time.h"
 #include "lobby/scenarios/LobbyIdleScenario.h"
+#include "lobby/scenarios/Visit.h"
 #include "ui/popups/Popup.h"
 
 namespace game {
@@ -20,16 +21,16 @@ void UnaskedWindows::onOpened(const Ref<Popup>& popup) {
     auto queue = S::di<LobbyIdleScenario>();
     if (!queue || DialogueManager::isConversationActive()) return;
     auto& item = queue->running(); // what is touched in its window may lead to others
-    if (item ? item->isPopupScenario() && !std::exchange(isCounted_, true)
-             : Time::real() - lastTouch_ > answering)
-        names_.push_back(popup->node()->name);
+    if (item ? std::exchange(isCounted_, true) : Time::real() - lastTouch_ <= answering) return;
+    if (hasWon_ && names_.empty()) --quiet_;
+    names_.push_back(popup->node()->name);
 }
 
-// After half an hour another visit begins.
-void UnaskedWindows::onPutAway(double seconds) {
-    constexpr double anotherVisit = 1800;
-    lastTouch_ += seconds;
-    if (seconds >= anotherVisit) names_.clear();
+void UnaskedWindows::onArrival() {
+    names_.clear();
+    hasWon_ = Visit::instance()->beginning() == Visit::Beginning::Won;
+    afterWon_ += hasWon_;
+    quiet_ += hasWon_;
 }
 
 std::string UnaskedWindows::complaint() const {

@@ -12,8 +12,9 @@
 #include "level/session/IGameSceneLoader.h"
 #include "lobby/panels/PopupRewardObject.h"
 #include "lobby/scenarios/AbstractLobbyTutorial.h"
+#include "lobby/scenarios/Visit.h"
 #include "quests/StoryTasks.h"
-#include "quests/questlog/UIQuestLogWindowExtended.h"
+#include "quests/questlog/QuestLogWindowPopup.h"
 #include "tools/runs/BotPlayer.h"
 #include "tools/runs/Leftovers.h"
 #include "tools/runs/weeks/LevelByChance.h"
@@ -56,6 +57,7 @@ void VisitBot::listen() {
                                           onOpened(popup);
                                       }});
     popups->popupClosed.add({this, move});
+    Visit::instance()->began.add({this, [this] { windows_.onArrival(); }});
     Scenes::loaded.add({this, [this, move] {
                             move();
                             ++news_;
@@ -66,10 +68,7 @@ void VisitBot::look() {
     if (!isListening_) listen();
     windows_.look();
     auto player = Scenes::find<BotPlayer>(Inactive::Include); // of this attempt
-    if (std::exchange(player_, player) != player && player) {
-        ++played_;
-        windows_.onLevel();
-    }
+    if (std::exchange(player_, player) != player && player) ++played_;
     if (isOver()) return;
     if (auto complaint = windows_.complaint(); !complaint.empty()) end(complaint);
     if (Time::real() - begin_ > longest) end("the visit never ends: " + whatIsSeen());
@@ -87,7 +86,7 @@ void VisitBot::putAway(double seconds) {
 void VisitBot::answer(const Popup& popup) {
     if (answersByHabit(popup)) return;
     auto tasks = S::di<StoryTasks>();
-    bool isTask = tasks && tasks->canPay() && dynamic_cast<const UIQuestLogWindowExtended*>(&popup);
+    bool isTask = tasks && tasks->canPay() && dynamic_cast<const QuestLogWindowPopup*>(&popup);
     bool wantsMore = isTask || (played_ < plan_.levels && !plan_.isByChance);
     if (wantsMore || !closes(popup)) StoryBot::answer(popup);
 }
@@ -145,7 +144,6 @@ void VisitBot::playByChance() {
     auto now = DateTimeProvider::now();
     DateTimeProvider::setNow(now + std::chrono::hours(hoursBefore[size_t(played_) % hoursBefore.size()]));
     ++played_;
-    windows_.onLevel();
     LevelByChance::play(chance_);
 }
 

@@ -35,6 +35,7 @@ protected:
     double lastNews() const override { return std::max(StoryBot::lastNews(), lastMove_); }
     virtual void onOpened(const Ref<Popup>&) {}
     const Plan& plan() const { return plan_; }
+    const UnaskedWindows& windows() const { return windows_; }
     bool doTask(const StoryTasks& tasks); // false: there is nothing to do
     bool learn();
     bool answersByHabit(const Popup& popup);

@@ -90,7 +90,7 @@ bool Weeks::report() const {
     JSONNode diary = this->diary();
     if (diary.containsKey(arrivalsKey)) {
         std::printf("%s\n", Arrivals::sum(diary[arrivalsKey]).c_str());
-        return !Arrivals::misses(diary[arrivalsKey]);
+        return Arrivals::isQuietEnough(diary[arrivalsKey]) && !Arrivals::misses(diary[arrivalsKey]);
     }
     if (!isByChance(diary[buysKey].value())) tellGold();
     tellHabits();
@@ -201,9 +201,10 @@ VisitBot::Plan Weeks::planOf(const Visit& visit, const JSONNode& diary) const {
             .isByChance = isByChance};
 }
 
-Routine Weeks::routineOf(const Visit& visit, const JSONNode& diary) const {
+// With the same chance as the player's first one in this visit.
+bool Weeks::staysInMemory(const Visit& visit, const JSONNode& diary) const {
     Random chance(seedOf(visit));
-    return Routine::of(diary[routineKey].value(), chance);
+    return Routine::of(diary[routineKey].value(), chance).staysInMemory;
 }
 
 // For the rest of a visit that was broken off, too.
@@ -217,7 +218,7 @@ std::shared_ptr<VisitBot> Weeks::makeBot(const Visit& visit, const JSONNode& dia
     diary.remove(brokenOffKey);
     if (!diary.containsKey(arrivalsKey)) return std::make_shared<VisitBot>(plan, diary["habits"]);
     plan.knowsEvents = false;
-    return std::make_shared<RoutineBot>(plan, routineOf(visit, diary), diary["habits"], diary[arrivalsKey]);
+    return std::make_shared<RoutineBot>(plan, diary[routineKey].value(), diary["habits"], diary[arrivalsKey]);
 }
 
 // Its answers take their time, but none of the machine's.
@@ -275,7 +276,7 @@ std::optional<int> Weeks::start(Visit visit) const {
     Scenes::load(Assets::load<Project>("project")->scenes.at(0));
     while (play(game, visit)) {
         int next = visit.number + 1;
-        if (next == visits() || cares || !routineOf(visit, diary).staysInMemory) return next;
+        if (next == visits() || cares || !staysInMemory(visit, diary)) return next;
         visit.number = next;
         auto pause = timeOf(next, diary[startKey].asDateTime()) - DateTimeProvider::utcNow();
         Engine::putAway(std::chrono::duration<double>(pause).count());

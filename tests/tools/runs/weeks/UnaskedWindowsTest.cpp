@@ -2,12 +2,14 @@
 
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "level/Events.h"
+#include "level/session/LobbyToInGamePasser.h"
 #include "tests/support/EventPlay.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
 
-TEST(UnaskedWindowsTest, aThirdOneIsTooManyUntilALevelWasPlayed) {
+TEST(UnaskedWindowsTest, aFourthOneIsTooManyUntilThePlayerArrivesAnew) {
     auto folder = testing::TempDir() + "windows-" + std::to_string(getpid());
     {
         EventPlay play(folder, "2027-02-05 12:00", 5); // too early for any event
@@ -25,14 +27,21 @@ TEST(UnaskedWindowsTest, aThirdOneIsTooManyUntilALevelWasPlayed) {
             popups->closePopup(popups->activePopup());
             play.engine.seconds(1);
         };
-        open(false);
-        open(true);
-        open(false);
+        for (bool isAsked : {false, true, false, false}) open(isAsked);
         EXPECT_EQ(windows.complaint(), "");
         open(false);
         EXPECT_NE(windows.complaint(), "");
-        windows.onLevel();
+        EXPECT_EQ(windows.arrivalsAfterWon(), 0);
+
+        LobbyToInGamePasser::instance()->onNext(LevelWon::eventName, nullptr);
+        windows.onArrival();
         EXPECT_EQ(windows.complaint(), "");
+        open(true);
+        EXPECT_EQ(windows.quietOnes(), 1);
+        open(false);
+        open(false);
+        EXPECT_EQ(windows.quietOnes(), 0);
+        EXPECT_EQ(windows.arrivalsAfterWon(), 1);
     }
     std::filesystem::remove_all(folder);
 }
