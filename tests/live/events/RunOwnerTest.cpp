@@ -2,6 +2,8 @@
 #include "core/json/JSON.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/base/Files.h"
+#include "engine/device/Input.h"
+#include "engine/device/InputScript.h"
 #include "live/events/battlepass/BattlePassEvent.h"
 #include "live/events/cascade/CascadeSinglePlayerEvent.h"
 #include "live/events/episodes/EpisodesEvent.h"
