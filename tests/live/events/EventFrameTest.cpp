@@ -221,6 +221,18 @@ TEST_F(EventFrameTest, goldenHoursThatBeginInTheBackgroundRunAtOnce) {
     EXPECT_TRUE(golden->isActive());
 }
 
+// The next level is won with double gold, and no window has come between.
+TEST_F(EventFrameTest, goldenHoursBeginWhileThePlayerStandsOnTheIsland) {
+    StallPlay play(folder, "2027-02-03 16:59", 36);
+    play.windows(20);
+    auto golden = play.event("luckyHours");
+    ASSERT_FALSE(golden->isActive());
+    Visit::instance()->allow(0);
+    DateTimeProvider::setNow(at("2027-02-03 17:00"));
+    EXPECT_EQ(play.windows(3), std::vector<std::string>());
+    EXPECT_TRUE(golden->isReallyActivated());
+}
+
 // Between two tasks of the story the Captain is away, who has a word to say about each of them.
 TEST_F(EventFrameTest, whoIsAwayHoldsNothingUp) {
     StallPlay play(folder, "2027-03-03 12:00", 79);

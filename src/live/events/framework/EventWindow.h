@@ -8,6 +8,7 @@ namespace game {
 struct EventWindow {
     DateTime start, end;
     bool contains(DateTime now) const { return start <= now && now < end; }
+    bool operator==(const EventWindow&) const = default;
 };
 
 }

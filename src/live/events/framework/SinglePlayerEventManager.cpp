@@ -5,6 +5,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/ports/Reminders.h"
 #include "core/registry/ComponentProvider.h"
+#include "core/registry/SceneComponentProvider.h"
 #include "core/registry/Subclasses.h"
 #include "core/steplets/AppStateListener.h"
 #include "core/steplets/DateTimeProvider.h"
@@ -14,6 +15,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneNode.h"
 #include "live/events/framework/SinglePlayerEventWithLevelsPack.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 #include "lobby/scenarios/Visit.h"
 
 namespace game {
@@ -100,6 +102,10 @@ void SinglePlayerEventManager::onSceneLoaded() {
     followClock();
     activationPass();
     for (auto& event : std::vector(events_)) guarded([&] { event->onSceneChanged(); });
+    auto isAnythingNew = [this] { return calendar_->getActiveEvents(DateTimeProvider::now()) != seen_; };
+    if (auto queue = S::di<LobbyIdleScenario>()) // who just looks at the island has golden hours, too
+        queue->addIdle(std::make_shared<SimpleScenarioItem>(
+            isAnythingNew, Action<>{this, &SinglePlayerEventManager::beginWhatIsDue}, false, false));
 }
 
 // Golden hours may have begun meanwhile, and are short.
@@ -123,6 +129,7 @@ void SinglePlayerEventManager::followCalendar() {
 }
 
 void SinglePlayerEventManager::activationPass() {
+    seen_ = calendar_->getActiveEvents(DateTimeProvider::now());
     guarded([&] { followCalendar(); });
     for (auto& event :
          std::vector(events_)) // those that ran when the game was closed, or began on another device

@@ -60,7 +60,8 @@ private:
     std::vector<std::unique_ptr<BaseSinglePlayerEventGroup>> groups_;
     std::vector<std::shared_ptr<SinglePlayerManagerExtension>> extensions_;
     std::unique_ptr<SinglePlayerEventsCalendar> calendar_;
-    std::set<std::string> told_; // by name: why they aren't ready
+    SinglePlayerEventsCalendar::Windows seen_; // at the last look for what is due
+    std::set<std::string> told_;               // by name: why they aren't ready
 };
 
 class RuxaSinglePlayerEventManager : public SinglePlayerEventManager {
