@@ -299,8 +299,9 @@ TEST_F(FeastsTest, theLastPumpkinBurnsAsLongAsHalloweenAndIsNotMissed) {
     auto feast = play.begun("halloween");
     play.win(feast, 1);
     EXPECT_NEAR(feast->episodeTimer()->timeToStop(), 14 * 3600, 5);
+    Lock still = ILobbyCycleController::holdLobby(); // else it is over, and forgotten, at once
     play.goTo("2027-11-04 00:00");
-    EXPECT_TRUE(feast->isFinished() || !feast->isActive());
+    EXPECT_TRUE(feast->isFinished());
     EXPECT_EQ(feast->currentEpisodeIndex(), 0);
 }
 

@@ -179,15 +179,16 @@ TEST_F(TwoDevicesEventsTest, whatBothHaveReachedAloneAddsUpWhereItCan) {
         played.winLevels(1);
         played.engine.seconds(2);
     }
-    for (const char* device : {"phone", "tablet", "phone"}) {
+    auto statesOf = [&](const char* device) {
         auto played = start(device, "2027-02-05 18:00");
         meet(played);
         while (D::i<BattlePassEvent>()->completeStage()) { // the chart would let the boat sail
         }
-        if (device != std::string("phone") || server.logIns > 4) {
-            EXPECT_EQ(played.states(), both) << device;
-        }
-    }
+        return played.states();
+    };
+    statesOf("phone"); // which tells the server, and hears of the tablet only the next time
+    EXPECT_EQ(statesOf("tablet"), both);
+    EXPECT_EQ(statesOf("phone"), both);
 }
 
 TEST_F(TwoDevicesEventsTest, whoWasLastThereInAnEarlierRunComesToThePresentOne) {
