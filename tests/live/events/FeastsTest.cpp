@@ -299,8 +299,10 @@ TEST_F(FeastsTest, theLastPumpkinBurnsAsLongAsHalloweenAndIsNotMissed) {
     auto feast = play.begun("halloween");
     play.win(feast, 1);
     EXPECT_NEAR(feast->episodeTimer()->timeToStop(), 14 * 3600, 5);
-    Lock still = ILobbyCycleController::holdLobby(); // else it is over, and forgotten, at once
-    play.goTo("2027-11-04 00:00");
+    Lock still = ILobbyCycleController::holdLobby(); // the feast isn't taken down yet
+    DateTimeProvider::setNow(at("2027-11-04 00:01"));
+    feast->episodeTimer()->timeOutEvent().raise(feast->episodeTimer().get()); // before that of the feast
+    play.engine.seconds(2);
     EXPECT_TRUE(feast->isFinished());
     EXPECT_EQ(feast->currentEpisodeIndex(), 0);
 }
