@@ -215,7 +215,7 @@ Steplet CommonAuthorizationServerApi::ping(std::weak_ptr<CommonAuthorizationServ
         co_yield RealSeconds{pingPeriod};
         auto self = session.lock();
         if (!self) co_return;
-        if (self->state_ == Opened && Time::real() - lastAnswer_ >= pingPeriod)
+        if (self->state_ == Opened && Time::real() - self->lastAnswer_ >= pingPeriod)
             self->sendNetworkRequest(
                 "/ping", RequestType::PUT, "",
                 Action<NetworkResponse>{self.get(), &CommonAuthorizationServerApi::onPingResponse});

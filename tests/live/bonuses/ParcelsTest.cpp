@@ -105,6 +105,7 @@ TEST(DailyBonus, comesOnceAMorningAndBeginsAnewAfterAMissedDay) {
 
 TEST(DailyBonus, opensByItselfAndFiveTapsPayOnce) {
     Mornings play("2027-02-02 08:01", 11, 0); // no other window is due
+    Visit::instance()->allow(1);
     D::i<IPersistentPrefs>()->setInt("DailyBonusPopupShowed", 0);
     auto popups = PopupManager::instance();
     for (int i = 0; i < 40 && !popups->isPopupOpenedOrOpening(); ++i) play.listen(0.5);

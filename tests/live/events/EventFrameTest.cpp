@@ -115,7 +115,7 @@ TEST_F(EventFrameTest, oneThatEndsInALevelWaitsForTheIslandWithItsRewards) {
     SceneLoaderManager::instance()->loadScene("Lobby");
     auto windows = play.windows(30);
     EXPECT_GE(play.gold(), before + 30);
-    Visit::instance()->allow(1); // the parcel was the only other one in that visit
+    Visit::instance()->allow(2); // the parcel comes first
     std::ranges::copy(play.windows(30), std::back_inserter(windows));
     EXPECT_TRUE(std::ranges::count(windows, "SouvenirsSummary")) << testing::PrintToString(windows);
     EXPECT_FALSE(stall->isActive());

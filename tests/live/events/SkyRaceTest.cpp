@@ -134,6 +134,7 @@ TEST_F(SkyRaceTest, itOpensByItselfAfterAWonLevel) {
     for (bool isWon : {false, true}) {
         if (isWon) play.win(1);
         Visit::instance()->begin(); // another visit
+        Visit::instance()->allow(1);
         SceneLoaderManager::instance()->loadScene("Lobby");
         bool hasCome = false;
         for (int i = 0; i < 8 && !hasCome; ++i) {
