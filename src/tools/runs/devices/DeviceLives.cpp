@@ -106,7 +106,7 @@ void DeviceLives::liveThrough(const Life& life, const std::filesystem::path& fol
     JSONClass player;
     for (auto* device : devices) player["devices"].asArray().add(device);
     Files::replace(folder / "server/players/1.json", player.toString());
-    LocalServer server(arguments_.ownServer, {"--data", folder / "server", "--content", content});
+    LocalServer server(arguments_.ownServer, {"--data", folder / "server", "--content", content}, "", false);
     std::string story;
     std::map<std::string, Possessions> before;
     for (auto& visit : life) {
