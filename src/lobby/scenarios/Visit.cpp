@@ -112,12 +112,14 @@ static bool isAnythingOld() {
 
 std::optional<float> Visit::restBefore(LobbyTurn turn) {
     constexpr float pauseBeforeOld = 2;
-    int most = beginning() == Beginning::Won ? !hadWindow_ : mostWindows() + 1; // the last one is old
+    bool isOld = isForPlayer(turn) && !hasOldCome_ && isAnythingOld();
+    int most =
+        beginning() == Beginning::Won ? isOld || !hadWindow_ : mostWindows() + 1; // the last one is old
     constexpr int mostInARow = 3;
     bool isStill = this->isStill();
     if (windows_ >= allowed_.value_or(most) || (!allowed_ && windows_ + earned_ >= mostInARow)) return {};
     if (!isStill && !needsComfort()) return 0;
-    if (isForPlayer(turn) && !hasOldCome_ && isAnythingOld()) return pauseBeforeOld;
+    if (isOld) return pauseBeforeOld;
     if (isStill || turn != LobbyTurn::Offer) return {};
     return pauseAfterLoss;
 }

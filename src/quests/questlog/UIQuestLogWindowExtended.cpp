@@ -7,6 +7,7 @@
 #include "data/userdata/DelayedChanges.h"
 #include "dialogue/database/QuestModel.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/CanvasGroup.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/camera/CameraController.h"
 #include "lobby/objects/IsoFieldController.h"
@@ -200,6 +201,8 @@ Steplet UIQuestLogWindowExtended::abandonSuccessQuests(std::vector<Row> rows) {
     constexpr double before = 0.4, after = 0.9; // seconds
     Lock busy = lock();
     isClearing_ = true;
+    auto film = adsRow_->get<CanvasGroup>(); // it moves to where the finger sees a task
+    film->takesTouches = false;
     co_yield RealSeconds{before};
     auto progress = startSteplet(animate("Progress", rows));
     std::erase_if(questObjects_, [&](const Row& row) { return std::ranges::count(rows, row) > 0; });
@@ -211,6 +214,7 @@ Steplet UIQuestLogWindowExtended::abandonSuccessQuests(std::vector<Row> rows) {
     co_yield RealSeconds{after};
     co_yield giveRewards();
     isClearing_ = false;
+    film->takesTouches = true;
     busy.release();
     if (isEmpty())
         close();

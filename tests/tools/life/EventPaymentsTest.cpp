@@ -122,6 +122,7 @@ void EventPaymentsTest::playToTheEnd(const Run& run) {
     SceneLoaderManager::instance()->loadScene("Lobby");
     auto popups = PopupManager::instance();
     for (int i = 0; i < 400 && event->isActive(); ++i) { // the player does what the windows offer
+        Visit::instance()->allow(1);                     // however many there were
         play.listen(0.5);
         if (!bar && event->lastRewardedLevel() == firstMark && event->levelsProgress() == firstMark) {
             event->setLevelsProgress(event->maxProgress()); // two gifts at once

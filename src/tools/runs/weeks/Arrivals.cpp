@@ -63,7 +63,8 @@ std::string Arrivals::sum(const JSONNode& pages) {
 bool Arrivals::isQuietEnough(const JSONNode& pages) {
     int won = pages[afterWon]["all"].asInt(), isQuiet = pages[afterWon]["quiet"].asInt();
     std::printf("After %d of %d won levels no window came\n", isQuiet, won);
-    return 2 * isQuiet >= won;
+    constexpr int enough = 10; // to judge by: who goes on with "Next" hardly ever comes back as a winner
+    return won < enough || 2 * isQuiet >= won;
 }
 
 void Arrivals::endVisit(const UnaskedWindows& windows) {
