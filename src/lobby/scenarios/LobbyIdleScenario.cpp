@@ -118,6 +118,9 @@ Steplet LobbyIdleScenario::work() {
         LobbyTurn turn = item->turn();
         if (item->isPopupScenario()) {
             runPopupScenario_ = false;
+            if (Visit::isForPlayer(turn))
+                Visit::instance()->noteWaiting(
+                    true); // others may be behind it, and the player about to leave
             Visit::instance()->countWindow(turn);
         }
         running_ = item;

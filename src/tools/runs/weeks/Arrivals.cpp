@@ -67,13 +67,13 @@ bool Arrivals::isQuietEnough(const JSONNode& pages) {
     return won < enough || 2 * isQuiet >= won;
 }
 
-void Arrivals::endVisit(const UnaskedWindows& windows) {
+void Arrivals::endVisit(const UnaskedWindows& windows, int days) {
     JSONNode sum = page(afterWon);
     sum["all"] = sum["all"].asInt() + windows.arrivalsAfterWon();
     sum["quiet"] = sum["quiet"].asInt() + windows.quietOnes();
     auto now = DateTimeProvider::now();
     for (auto& [what, since] : page(due).members())
-        if (now - since.asDateTime() >= aDay) {
+        if (now - since.asDateTime() >= days * aDay) {
             miss(what + " never came");
             forget(what);
             page(seen)[what] = 1;

@@ -20,9 +20,9 @@ class Arrivals : public std::enable_shared_from_this<Arrivals> {
 public:
     explicit Arrivals(JSONNode pages) : pages_(std::move(pages)) {} // of the whole life
 
-    void look();                                  // once a frame
-    void onOpened(const Ref<Popup>& popup);       // any
-    void endVisit(const UnaskedWindows& windows); // what isn't there by now was missed
+    void look();                                            // once a frame
+    void onOpened(const Ref<Popup>& popup);                 // any
+    void endVisit(const UnaskedWindows& windows, int days); // what isn't there after so many was missed
     static int misses(const JSONNode& pages);
     static bool isQuietEnough(const JSONNode& pages); // after half of the won levels no window comes
     static std::string sum(const JSONNode& pages);    // "14 parcels, 9 beginnings of events, …"

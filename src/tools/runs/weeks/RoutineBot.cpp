@@ -97,7 +97,7 @@ void RoutineBot::goOn(const StoryTasks& tasks) {
     if (!isRested()) return;
     if (wantsTask(tasks) && doTask(tasks)) return;
     if (wantsToPlay() && D::i<IGameSceneLoader>()->nextLevel()) return press(button("Play"));
-    arrivals_->endVisit(windows());
+    arrivals_->endVisit(windows(), routineName_ == "hurries" ? 2 : 1);
     end("");
 }
 
