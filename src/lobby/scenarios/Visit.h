@@ -3,7 +3,7 @@
 //
 //     the visit began                                      by itself come
 //     with a start or a return                             one window, from a higher level on two
-//     with a won level                                     one window, if the visit before had none
+//     with a won level                                     one window, if the visit before had none, or it waits since another day
 //     with a lost level, or one that was left              comfort, and after some quiet seconds an offer
 //     with the star that pays for the day's last task      no window, so that the day can end undisturbed; the next time it may wait
 //     any of them, once the story has told something       no further one

@@ -158,6 +158,9 @@ TEST_F(VisitTest, whatHasWaitedSinceAnEarlierDayComesAllTheSame) {
     visit->begin();
     visit->keepQuiet();
     EXPECT_EQ(comes(), "ep");
+    story->isEnding = false;
+    sleep();
+    EXPECT_EQ(after(LevelWon::eventName), "ep") << "though there was one before";
 }
 
 }
