@@ -28,6 +28,14 @@ protected:
         }
         return event->completeEpisode() != nullptr;
     }
+    static auto beginAnew(EventPlay& play, const char* name) {
+        auto event = play.event<SinglePlayerEventWithSubTargets>(name);
+        D::i<SinglePlayerEventManager>()->tryDeactivateEvent(event);
+        D::i<SinglePlayerEventManager>()->debugActivateEvent(event,
+                                                             DateTimeProvider::now() + std::chrono::days(3));
+        play.engine.seconds(2);
+        return event;
+    }
 
     const std::filesystem::path folder = testing::TempDir() + "owner-" + std::to_string(getpid());
 };
@@ -68,25 +76,17 @@ TEST_F(RunOwnerTest, aFeastGoesOnThoughAnOlderGameHasStoredIt) {
 
 // The other device's progress has come while the events weren't there.
 TEST_F(RunOwnerTest, whatAnotherDeviceHasFinishedIsntTakenUpAgain) {
-    auto begin = [](EventPlay& play) {
-        auto event = play.event<SinglePlayerEventWithSubTargets>("cocktail");
-        D::i<SinglePlayerEventManager>()->tryDeactivateEvent(event);
-        D::i<SinglePlayerEventManager>()->debugActivateEvent(event,
-                                                             DateTimeProvider::now() + std::chrono::days(3));
-        play.engine.seconds(2);
-        return event;
-    };
     std::string finished;
     {
         EventPlay phone(folder / "phone", "2027-02-25 12:00", 60);
-        auto event = begin(phone);
+        auto event = beginAnew(phone, "cocktail");
         event->debugSetProgress(event->maxProgress());
         D::i<SinglePlayerEventManager>()->tryDeactivateEvent(event);
         finished = pref("cocktailProgress");
     }
     {
         EventPlay tablet(folder / "tablet", "2027-02-26 12:00", 60);
-        begin(tablet);
+        beginAnew(tablet, "cocktail");
         setPref("cocktailProgress", finished);
         tablet.engine.seconds(1);
     }
@@ -101,24 +101,16 @@ TEST_F(RunOwnerTest, whatAnotherDeviceHasFinishedIsntTakenUpAgain) {
 
 TEST_F(RunOwnerTest, whatAnotherDeviceWasPaidIsntDueAgain) {
     std::string further;
-    auto begin = [](EventPlay& play) {
-        auto event = play.event<SinglePlayerEventWithSubTargets>("puzzle");
-        D::i<SinglePlayerEventManager>()->tryDeactivateEvent(event);
-        D::i<SinglePlayerEventManager>()->debugActivateEvent(event,
-                                                             DateTimeProvider::now() + std::chrono::days(3));
-        play.engine.seconds(2);
-        return event;
-    };
     {
         EventPlay phone(folder / "phone", "2027-02-25 12:00", 60);
-        auto event = begin(phone);
+        auto event = beginAnew(phone, "puzzle");
         event->setLevelsProgress(event->subRewards[0].levelProgress);
         ASSERT_TRUE(event->receiveCurrentReward());
         further = pref("puzzleProgress");
     }
     {
         EventPlay tablet(folder / "tablet", "2027-02-25 13:00", 60);
-        begin(tablet);
+        beginAnew(tablet, "puzzle");
         setPref("puzzleProgress", further);
         tablet.engine.seconds(1);
     }
