@@ -272,9 +272,12 @@ void BaseSinglePlayerEvent::onSceneChanged() {
     auto isOver = [this] { return isFinished_; };
     if (!isFinished_) {
         auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
+        using std::chrono::floor, std::chrono::days;
+        bool endsToday = floor<days>(endDateTime_) == floor<days>(DateTimeProvider::now());
         if (hasStart() && isStartDue())
             addSafeIdleScenario(
-                LobbyTurn::Begins, [this](Action<> done) { showStart(std::move(done)); }, isStartDue);
+                endsToday ? LobbyTurn::EndsSoon : LobbyTurn::Begins,
+                [this](Action<> done) { showStart(std::move(done)); }, isStartDue);
         addSafeIdleScenario(LobbyTurn::Earned, [this](Action<> done) { showProgress(std::move(done)); });
     } else if (Ref<Scriptlet> queue = S::di<LobbyIdleScenario>(); queue && queue != endsIn_) {
         endsIn_ = queue; // who leaves meanwhile finds it again in the next lobby
@@ -317,7 +320,7 @@ Steplet BaseSinglePlayerEvent::endRun(Action<> done) {
                       if (!hasWindow || (queue && !queue->opensUnasked())) return sumUp(done, false);
                       if (!since) setIntUserDataValue(summaryWaitsKey, today);
                       addSafeIdleScenario(
-                          LobbyTurn::Over, [this](Action<> seen) { sumUp(std::move(seen), true); },
+                          summaryTurn(), [this](Action<> seen) { sumUp(std::move(seen), true); },
                           [this] { return isFinished_; });
                       done();
                   }});

@@ -85,6 +85,7 @@ public:
     float progress() const;                                    // percent
     virtual int doneInRun() const { return levelsProgress(); } // for the summary
     virtual int allInRun() const { return maxProgress(); }
+    virtual LobbyTurn summaryTurn() const { return LobbyTurn::Over; }
 
     // For the manager, in this order.
     virtual void init();
