@@ -10,6 +10,7 @@
 #include "packer/Csv.h"
 #include "packer/Databases.h"
 #include "packer/FreeRewards.h"
+#include "packer/Keys.h"
 #include "packer/Kinds.h"
 #include "packer/KnownNames.h"
 #include "packer/LiveEvents.h"
@@ -301,6 +302,7 @@ void Packer::findLinks() {
     checkLiveEvents(files_, names, problems);
     checkSpecialOffers(files_, names, problems);
     checkChainOffers(files_, names, problems);
+    checkKeys(files_, problems);
 
     Names changed; // files whose links mean something else now, or that name what is gone
     for (auto& [file, record] : memory_.records) {
