@@ -48,19 +48,19 @@ bool isRead(const std::string& key, const Names& names) {
     return false;
 }
 
-void check(const Source& value, const Names& names, Problems& problems) {
-    for (auto& one : value.list) check(one, names, problems);
+void check(const Source& value, const Names& names, const KnownNames& known, Problems& problems) {
+    for (auto& one : value.list) check(one, names, known, problems);
     for (auto& [key, place, one] : value.map) {
-        if (!isRead(key, names))
+        if (!isRead(key, names) && !Text::parse<int>(key) && !known.complaint("resources", key).empty())
             problems.error(place, "no code reads " + key +
                                       game::StringTools::didYouMean(key, {names.begin(), names.end()}));
-        check(one, names, problems);
+        check(one, names, known, problems);
     }
 }
 
 }
 
-void checkKeys(const Files& files, Problems& problems) {
+void checkKeys(const Files& files, const KnownNames& known, Problems& problems) {
     Names names = quotedIn(files.pathOf("../src"));
     if (names.empty()) return;
     Problems told; // by other checks
@@ -70,7 +70,7 @@ void checkKeys(const Files& files, Problems& problems) {
             tables.push_back(
                 readYaml(files.readText("shipped/" + file), files.pathOf("shipped/" + file), told));
     for (auto& table : tables) addWords(table, names); // events and others that the tables name themselves
-    for (auto& table : tables) check(table, names, problems);
+    for (auto& table : tables) check(table, names, known, problems);
 }
 
 }

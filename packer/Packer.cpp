@@ -302,7 +302,7 @@ void Packer::findLinks() {
     checkLiveEvents(files_, names, problems);
     checkSpecialOffers(files_, names, problems);
     checkChainOffers(files_, names, problems);
-    checkKeys(files_, problems);
+    checkKeys(files_, names, problems);
 
     Names changed; // files whose links mean something else now, or that name what is gone
     for (auto& [file, record] : memory_.records) {

@@ -268,7 +268,7 @@ TEST_F(NamesTest, codeReadsEachKeyOfTheParameters) {
     char quote = '"'; int least = data.getInt("least" + suffix), tail = data.getInt("tail");)");
     write("../src/Kite.h", "std::string suffix = \"IsPurchaser\", list = \"events\", name = \"name\";\n");
     write("shipped/parameters.json", R"({"events": [{"name": "kites"}],
-        "kites": {"levelShowFrm": 20, "levelShowFrom": 20, "leastIsPurchaser": 1, "tail": 2},
+        "kites": {"levelShowFrm": 20, "levelShowFrom": 20, "leastIsPurchaser": 1, "tail": {"gold": 2, "31": 3}},
         "wind": 3})");
     write("shipped/karma.json", R"({"tial": 1})");
     EXPECT_EQ(pack(), "shipped/karma.json:1: no code reads tial, did you mean tail?\n"
