@@ -817,6 +817,27 @@ class ServerTest(unittest.TestCase):
                 if happens():
                     return True
                 time.sleep(0.05)
+    def test_what_was_reported_months_ago_goes_and_nothing_comes_twice(self):
+        def batch(first, count, day):
+            return {"device_id": phone.reported(), "version": "1", "events": [
+                {"name": "e", "timestamp": str(1800000000 + day * 86400), "args": {"sessionNumber": "1", "number": str(number)}}
+                for number in range(first, first + count)]}
+
+        def known():
+            lines = (self.folder / f"events/{phone.reported()}.txt").read_text().splitlines()
+            return [int(event["args"]["number"]) for line in lines for event in json.loads(line)["events"]]
+
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            for first, count, day in ((0, 9, 0), (10, 9, 50), (20, 300, 99), (320, 200, 100)):
+                phone.call("POST", "/events", batch(first, count, day))
+            self.assertEqual(known()[0], 0)
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            phone.call("POST", "/events", batch(20, 500, 100))  # their answers got lost
+            phone.call("POST", "/events", batch(520, 1, 100))
+            self.assertEqual(known(), [*range(10, 19), *range(20, 521)])
+
             return False
 
         def servers():
