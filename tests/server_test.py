@@ -276,7 +276,11 @@ class ServerTest(unittest.TestCase):
             "products.json": {'{"kit_pak_2": null}': "did you mean kit_pack_2?"},
             "links.json": {'{"thanks": {"modifications": [{"resource": "glod", "count": "5"}]}}': "did you mean gold?"},
             "parameters.json": {'{"battlePass": {"levelShowFrom": "7o"}}': "battlePass.levelShowFrom",
-                                '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?"},
+                                '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?",
+                                calendar('"name": "coktail"'): "did you mean cocktail? (line 2)",
+                                calendar('"name": "streak", "start": "3 25:00:00"'): "no time like 3 10:00:00 (line 2)",
+                                calendar('"fixed": "christmas", "end": "31.2"'): "no date like 20.12",
+                                calendar('"name": "streak", "start": "1 8:00:00", "end": "1 8:00:00"'): "ends as it begins"},
         }
         (self.folder / "parameters.json").write_text('{"battlePass": null}')  # that is none
         with running_server(self.folder, "2027-02-03 12:00") as url:  # a Wednesday
