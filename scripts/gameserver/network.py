@@ -87,12 +87,10 @@ class Network:
 
     def proven(self, network, user, token):
         """ "fb 123", if the network knows this token as that user's; else nothing."""
-        if network == TAG:
-            account = self.account_of(token)
-            return f"{network} {user}" if account and account.id == user else ""
-        others = self.content.changed({}, "networks.json", example={"a network": {}})
-        is_known = token and others.get(network, {}).get(token) == user and re.fullmatch(r"\w+ [\w-]+", f"{network} {user}")
-        return f"{network} {user}" if is_known else ""
+        account = self.account_of(token) if network == TAG else None
+        tokens = self.content.changed({}, "networks.json", example={"a network": {}}).get(network, {})
+        is_known = account and account.id == user or token and tokens.get(token) == user
+        return f"{network} {user}" if is_known and re.fullmatch(r"\w+ [\w-]+", f"{network} {user}") else ""
 
     def account(self, social):
         """That of somebody who is proven. One of another network begins here with the first call."""
