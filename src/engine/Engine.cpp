@@ -148,6 +148,8 @@ void Engine::takeEvents() {
 void Engine::pause() {
     if (std::exchange(isPaused_, true)) return;
     Mixer::pauseAll(true);
+    for (int finger = 0; finger < 10; ++finger) // none of them has tapped
+        Input::add({.kind = InputEvent::Kind::Cancel, .finger = finger});
     world_->tellAll([](Scriptlet& part) { part.onPause(true); });
 }
 
