@@ -201,6 +201,7 @@ Steplet BaseGEUserDataManager::waitForSave(std::weak_ptr<BaseGEUserDataManager> 
 void BaseGEUserDataManager::onLogIn(const JSONNode& answer) {
     if (!answer.count()) return; // the session was open before
     hasAskedServer_ = false;
+    syncController_->knowsGiftSum = answer["knowsGiftSum"].asBool();
     auto& changes = syncController_->storage();
     bool isNew = !JSON::isNull(answer, "rank") && changes.isServerNew(answer["rank"].asInt());
     if (isNew) changes.askWhetherServerIsEmpty();
