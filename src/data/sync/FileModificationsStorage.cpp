@@ -333,12 +333,32 @@ bool FileModificationsStorage::stay() {
 
 void FileModificationsStorage::recognise(const std::vector<JSONNode>& received, bool isOfOtherAccount) {
     if (!staysIfServerIsEmpty()) return;
-    bool isOwnThere = std::ranges::any_of(
-        received, [&](const JSONNode& change) { return change["device_id"].value() == deviceID_; });
-    if (!isOfOtherAccount && isShorter(received))
-        progress_->data()[expectedKey]["as"] = int(ServerProgress::Joins);
-    else if (isOwnThere)
+    int lastThere = 0;
+    int64_t time = 0;
+    for (auto& change : received)
+        if (ModificationInfo own(change); own.device_id == deviceID_) {
+            lastThere = std::max(lastThere, own.id);
+            time = std::max(time, own.apply_time);
+        }
+    // Since then nothing was earned or spent here, but for what grows by itself.
+    bool isOlderCopy =
+        lastThere >= nextID() && !isShorter(received) &&
+        std::ranges::none_of(progress_->data()["resources"].childs(), [=](auto& resource) {
+            return resource[ResourceUserData::lastRestoreStartTimeFieldName] == nullptr &&
+                   resource[ResourceUserData::lastChangeValueTimeFieldName]["v"].asLong() > time;
+        });
+    if (isOfOtherAccount ? lastThere > 0 : isOlderCopy)
         progress_->data()[expectedKey]["as"] = int(ServerProgress::TakesTurn);
+    else if (!isOfOtherAccount)
+        progress_->data()[expectedKey]["as"] = int(ServerProgress::Joins);
+}
+
+bool FileModificationsStorage::knowsAll(const std::vector<JSONNode>& received) const {
+    LatestIDs latest = getLatestAppliedIDs();
+    latest[deviceID_] = nextID() - 1;
+    return !received.empty() && std::ranges::all_of(received, [&](const JSONNode& change) {
+        return change["id"].asInt() <= latest[change["device_id"].value()];
+    });
 }
 
 std::vector<ModificationInfo> FileModificationsStorage::givenUp() const {

@@ -83,9 +83,10 @@ public:
     bool isOnlyAsking() const { return progress_->data()[expectedKey]["isOnlyAsking"].asBool(); }
     bool staysIfServerIsEmpty() const { return progress_->data()[expectedKey]["staysIfEmpty"].asBool(); }
     bool stay(); // the server has none. True: it has to be told all
-    // Of one that the player hasn't asked for. One that no server knew isn't joined a second time, when a folder from before that
-    // was put back. Unless the account is another one, too, nobody loses won levels to it: both become one.
+    // Of one that the player hasn't asked for. It takes the place of the one here only if that is of another account, or an older
+    // copy that was put back. Else both become one: a server may have lost what it knew, or found it again.
     void recognise(const std::vector<JSONNode>& received, bool isOfOtherAccount);
+    bool knowsAll(const std::vector<JSONNode>& received) const; // the progress here has come from that one
     bool isExpectedProgress(const std::vector<JSONNode>& received) const;
     // Whether it has fewer levels won than the one here, though the server said that it is further.
     bool isRefused(const std::vector<JSONNode>& received) const;

@@ -343,8 +343,9 @@ void BaseGEUserDataManager::takeInWhole(const ModificationsSyncController::Recei
         return all;
     };
     std::optional<ProgressJoiner> device;
-    if (news.isJoined) device.emplace(userDatas());
-    news.isJoined = device && device->hasWonLevels();
+    bool isKnown = changes.knowsAll(received);
+    if (news.isJoined) device.emplace(userDatas(), isKnown);
+    news.isJoined = device && device->hasWonLevels() && !isKnown;
     auto staying = whatMustStay();
     clear();
     applyFromServer(changes.startAnewFrom(received));
