@@ -591,6 +591,28 @@ class ServerTest(unittest.TestCase):
                 answer = Device(url, name).log_in(socialUserId="77", accessToken="of the real network")
                 self.assertEqual((answer["userId"], answer["accountCounts"]), ("6", True))
 
+    def test_a_device_that_knows_all_gifts_need_not_name_them(self):
+        """Their sum stands for them; where the server has others it asks for the names."""
+        def gift(name):
+            return {"device_id": f"gift:{name}:gold", "id": 1, "model_name": "gold", "model_type": "Resources",
+                    "field_name": "count", "field_value": "", "field_delta": "5", "apply_time": 0, "is_string": False}
+
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            self.assertTrue(phone.answer["knowsGiftSum"])
+
+            def ask(**known):
+                return phone.call("POST", "/mobile/modifications", [
+                    {"device_id": name.replace("_", ":"), "last_modification": last} for name, last in known.items()])
+
+            phone.call("PUT", "/mobile/modifications", [gift("start")])
+            self.assertEqual(ask(gifts="2215943131"), {"modifications": []})
+            phone.call("PUT", "/mobile/modifications", [gift("second")])
+            self.assertEqual(ask(gifts="2215943131"), {"modifications": [], "needsGifts": True})
+            self.assertEqual(ask(gifts="484192334"), {"modifications": []})
+            self.assertEqual(ask(gift_start_gold="1"), {"modifications": [gift("second")]})  # as earlier games do
+        self.assertEqual(self.complaints(), "")
+
     def test_who_becomes_one_with_another_keeps_the_place_in_a_tournament(self):
         """With what the game has noted of it: the account has only seen that there is one."""
         both, one = "1.2027-02-01", "2.2027-02-03"

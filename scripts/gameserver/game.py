@@ -4,6 +4,7 @@ import json
 import pathlib
 import re
 import secrets
+import zlib
 
 from gameserver import events, files, karma, mistakes
 from gameserver.calls import Refused, call
@@ -138,8 +139,8 @@ class Game:
         player.save()
         token = secrets.token_hex(16)
         self.sessions[token] = name, device, player.user_id()
-        return ({"token": token, "userId": player.user_id(), "rank": player.rank()} | account | self.groups_of(player) |
-                self.info_of(player))
+        return ({"token": token, "userId": player.user_id(), "rank": player.rank(), "knowsGiftSum": True} | account |
+                self.groups_of(player) | self.info_of(player))
 
     def choose(self, own, social, known, direction):
         """Whose progress a device goes on with, or None when it has to be asked. `own` is the device's, `known` that of the
@@ -174,6 +175,11 @@ class Game:
     @call("POST /mobile/modifications")
     def give_changes(self, player, sent, full=""):
         latest = {} if full else {one["device_id"]: int(one["last_modification"]) for one in sent}
+        if "gifts" in latest:
+            gifts = sorted({change["device_id"] for change in player.changes if change["device_id"].startswith("gift:")})
+            if latest["gifts"] != zlib.crc32("".join(f"{gift}\n" for gift in gifts).encode()):
+                return {"modifications": [], "needsGifts": True}
+            latest |= dict.fromkeys(gifts, 1)
         return {"modifications": without_overtaken([change for change in player.changes
                                                     if change["id"] > latest.get(change["device_id"], 0)])}
 
