@@ -143,6 +143,24 @@ TEST_F(JoinedIslandsTest, aNewServerIsToldAll) {
     }
 }
 
+TEST_F(JoinedIslandsTest, aServerThatHasLostThePlayersChangesIsToldThemAnewAndNothingCountsTwice) {
+    Random random(chanceSeed());
+    Books books;
+    auto server = newServer(0);
+    for (int i = 0; i < 2; i++) {
+        SCOPED_TRACE(i);
+        {
+            IslandOfTest island(phone, server->url(), "ann");
+            logIn(island);
+            island.play(books, random, 20);
+            logIn(island);
+        }
+        expect(tablet, server->url(), "ann", books);
+        ASSERT_TRUE(std::filesystem::remove(folder / "server0/players/1.txt"));
+        for (auto& device : {tablet, phone, tablet}) expect(device, server->url(), "ann", books);
+    }
+}
+
 // The tablet is the first to find it, and isn't as far as the phone.
 TEST_F(JoinedIslandsTest, aServerThatHasForgottenAllTakesNoLevelFromADeviceThatIsFurther) {
     auto server = newServer(0), emptied = newServer(1);
