@@ -28,8 +28,8 @@ class Player(Document):
             files.put_aside(self.changes.path)  # they are nobody's
         elif "changes" not in self.data and not self.changes.path.exists():
             self["losses"] = self.data.get("losses", 0) + 1
-            self.changes.keep([])
             self.save()
+            self.changes.keep([])
         self.changes.refresh()
         if "changes" in self.data:  # where earlier servers kept them
             self.changes.keep([*self.changes, *filter(is_change, self.data.pop("changes"))])

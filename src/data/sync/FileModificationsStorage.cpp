@@ -129,10 +129,22 @@ void FileModificationsStorage::storeAll(const GEUserData& userData) {
     }
 }
 
+static std::string fieldOf(const JSONNode& modification) {
+    return modification["model_type"].value() + "/" + modification["model_name"].value() + "/" +
+           modification["field_name"].value();
+}
+
+// A server refuses what is too long, and all that comes with it. So a long text that is a short one now goes as that.
 JSONArray FileModificationsStorage::takeForSending() {
+    constexpr size_t isLong = 100'000;
+    std::map<std::string, JSONNode> texts; // by field
+    for (auto& one : unsynced().childs())
+        if (one["is_string"].asBool()) texts[fieldOf(one)] = one["field_value"];
     JSONArray oldest;
     for (auto& [id, modification] : unsynced().members()) {
         if (oldest.count() == mostAtOnce) break;
+        if (modification["field_value"].value().size() > isLong)
+            modification["field_value"] = texts[fieldOf(modification)];
         ModificationInfo info(modification);
         if (isGift(info)) info.id = 1;
         oldest.add(toJson(info)); // what was read from a file is all texts
@@ -437,9 +449,7 @@ void FileModificationsStorage::merge() const {
     int firstUnsent = number(firstUnsentIdKey);
     for (auto& [id, modification] : unsynced().members()) {
         if (modification["id"].asInt() < firstUnsent || isGift(ModificationInfo(modification))) continue;
-        std::string field = modification["model_type"].value() + "/" + modification["model_name"].value() +
-                            "/" + modification["field_name"].value();
-        auto& [firstID, earlier] = merged[field];
+        auto& [firstID, earlier] = merged[fieldOf(modification)];
         if (earlier == nullptr) {
             firstID = id;
         } else {

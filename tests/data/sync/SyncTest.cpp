@@ -578,6 +578,16 @@ TEST_F(SyncTest, aLongTimeOfflineLeavesFewChangesToSend) {
     EXPECT_EQ(goldOnServer(), 15'000);
 }
 
+TEST_F(SyncTest, aTextThatWasTooLongForTheServerHoldsNothingUpOnceItIsShort) {
+    Device device(phone);
+    FileModificationsStorage changes(device.storage);
+    changes.keep();
+    for (auto& text : {std::string(1'000'000, 'a'), std::string("b")}) {
+        changes.storeModification(*device.pref("name", text.c_str()));
+        EXPECT_EQ(changes.takeForSending()[0]["field_value"].value().size(), text.size());
+    }
+}
+
 TEST_F(SyncTest, twoProgressesBecomeOneOnlyAsAWhole) {
     {
         Device other(tablet, server.url());
