@@ -69,7 +69,7 @@ def everything_in(folder):
 
 
 class Device:
-    """One device of a player. `answer` is that to its last log-in."""
+    """One device of a player. `answer` is that to its last log-in, with the player's number as `userId`; `user` is the whole of it."""
 
     def __init__(self, url, name):
         self.url, self.name, self.network, self.account = url, name, "fb", {"userId": "", "token": ""}
@@ -84,6 +84,8 @@ class Device:
                 "accessToken": self.account["token"], "version": "1.0.0", "UTCOffset": "1", "ads_id": "", "apple_id": "",
                 "clientMergeAware": True} | more
         self.answer = ask(self.url, Asked("POST", "/mobile/auth", sent), None)
+        self.user = self.answer.get("userId", "")
+        self.answer |= {"userId": self.user.split(".")[0]} if self.user else {}
         self.token = self.answer.get("token")
         return self.answer
 
@@ -641,26 +643,28 @@ class ServerTest(unittest.TestCase):
         change = {"device_id": "phone", "id": 1, "model_name": "gold", "model_type": "Resources", "field_name": "count",
                   "field_value": "", "field_delta": "5", "apply_time": 1700000000, "is_string": False}
         tournament = "1.2027-02-01"
-        for now, user in (("2027-02-02 12:00", "1.1"), ("2027-02-02 13:00", "1.2")):
+        users = set()
+        for now in ("2027-02-02 12:00", "2027-02-02 13:00"):
             with running_server(self.folder, now) as url:
                 phone, tablet = (Device(url, name).connect("Ilka") for name in ("phone", "tablet"))
                 phone.call("PUT", "/mobile/modifications", [change])
                 phone.call("PUT", "/mobile/user-persistent-prefs", {"seen": "1"})
                 phone.call("POST", f"/tournament/{tournament}")
                 phone.call("PUT", f"/tournament/{tournament}", {"setScore": 70})
-                before = phone.answer["userId"]
+                users.add(phone.user)
                 (self.folder / "players/1.txt").unlink()
                 for device in (phone, tablet):
                     with self.assertRaises(urllib.error.HTTPError) as over:
                         device.call("PUT", "/mobile/modifications", [change | {"id": 2}])
                     self.assertEqual(over.exception.code, 401)
-                    self.assertEqual(device.log_in()["userId"], user)
+                    device.log_in()
                     self.assertEqual(device.call("POST", "/mobile/modifications?full=1", [])["modifications"], [])
-                self.assertNotEqual(before, user)
+                self.assertEqual(phone.user, tablet.user)
+                self.assertNotIn(phone.user, users)
                 self.assertEqual(phone.call("GET", "/mobile/user-persistent-prefs"), {"seen": "1"})
                 self.assertEqual(phone.call("GET", f"/tournament/{tournament}")["team_stat"]["0"]["score"], 70)
         with running_server(self.folder) as url:
-            self.assertEqual(Device(url, "phone").answer["userId"], user)
+            self.assertEqual(Device(url, "phone").user, phone.user)
             self.assertEqual(Device(url, "new").log_in()["userId"], "3")
 
     def test_an_answer_leaves_out_what_was_overtaken_and_nothing_else(self):

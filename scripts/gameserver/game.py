@@ -88,7 +88,7 @@ class Game:
 
     def new_player(self):
         name = self.add(str(self.deleted["lastPlayer"] + 1))
-        self.players[name].changes.keep([])  # who has no file of them has lost it
+        self.players[name].begin()
         return name
 
     def find(self, matches):

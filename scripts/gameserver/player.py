@@ -1,6 +1,7 @@
 """What the server knows of a player, and what follows from it."""
 import json
 import re
+import secrets
 import time
 
 from gameserver import files
@@ -27,19 +28,22 @@ class Player(Document):
         if not is_there:
             files.put_aside(self.changes.path)  # they are nobody's
         elif "changes" not in self.data and not self.changes.path.exists():
-            self["losses"] = self.data.get("losses", 0) + 1
-            self.save()
-            self.changes.keep([])
+            self.begin()  # they are lost
         self.changes.refresh()
         if "changes" in self.data:  # where earlier servers kept them
             self.changes.keep([*self.changes, *filter(is_change, self.data.pop("changes"))])
             self.save()
         return is_there
 
+    def begin(self):
+        """Under a name that no server has ever given, also not one with other copies of these files: so each device tells all
+        that it has, and nothing counts twice."""
+        self["userId"] = f"{self.path.stem}.{secrets.token_hex(4)}"
+        self.save()
+        self.changes.keep([])
+
     def user_id(self):
-        """Another one after the changes were lost: so each device tells all that it has, and nothing counts twice."""
-        losses = self.data.get("losses")
-        return f"{self.path.stem}.{losses}" if losses else self.path.stem
+        return self.data.get("userId", self.path.stem)
 
     def note(self, prefs):
         """The game names each tournament of which it notes something by its day; the texts of past ones go."""

@@ -161,6 +161,23 @@ TEST_F(JoinedIslandsTest, aServerThatHasLostThePlayersChangesIsToldThemAnewAndNo
     }
 }
 
+// Its first player has the number that the other one's first player had.
+TEST_F(JoinedIslandsTest, noFurtherDeviceAddsWhatANewServerWasToldToItsOwn) {
+    Random random(chanceSeed());
+    Books books;
+    for (int i = 0; i < 2; i++) {
+        SCOPED_TRACE(i);
+        auto server = newServer(i);
+        if (!i) {
+            IslandOfTest island(phone, server->url(), "ann");
+            logIn(island);
+            island.play(books, random, 20);
+            logIn(island);
+        }
+        for (auto& device : {phone, tablet, phone, tablet}) expect(device, server->url(), "ann", books);
+    }
+}
+
 // The tablet is the first to find it, and isn't as far as the phone.
 TEST_F(JoinedIslandsTest, aServerThatHasForgottenAllTakesNoLevelFromADeviceThatIsFurther) {
     auto server = newServer(0), emptied = newServer(1);
