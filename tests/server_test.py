@@ -69,7 +69,8 @@ def everything_in(folder):
 
 
 class Device:
-    """One device of a player. `answer` is that to its last log-in, with the player's number as `userId`; `user` is the whole of it."""
+    """One device of a player. `answer` is that to its last log-in, but for `userId`: there stands the player's number, and the
+    whole is `user`."""
 
     def __init__(self, url, name):
         self.url, self.name, self.network, self.account = url, name, "fb", {"userId": "", "token": ""}

@@ -11,6 +11,9 @@ namespace game {
 
 namespace {
 
+// In place of its number, 1: a server that has lost it won't hear of it again.
+constexpr int unknownGift = 2;
+
 // By which a device is known again, and nobody can log in.
 std::string traceOf(const std::string& device) { return Sha256::of("trace of " + device); }
 
@@ -188,8 +191,8 @@ FileModificationsStorage::LatestIDs FileModificationsStorage::getLatestAppliedID
 
 uint32_t FileModificationsStorage::sumOfGifts() const {
     std::set<std::string> gifts;
-    for (auto& name : latestApplied().getKeys())
-        if (isGift(name)) gifts.insert(name);
+    for (auto& [name, id] : latestApplied().members())
+        if (isGift(name) && id.asInt() != unknownGift) gifts.insert(name);
     for (auto& change : unsynced().childs()) gifts.erase(change["device_id"].value());
     Crc32 sum;
     for (auto& name : gifts)
@@ -338,7 +341,10 @@ bool FileModificationsStorage::stay() {
     if (!hasEverArrived()) return false;
     keep();
     for (auto& device : latestApplied().getKeys())
-        if (!isGift(device)) latestApplied().remove(device);
+        if (isGift(device))
+            latestApplied()[device] = unknownGift;
+        else
+            latestApplied().remove(device);
     progress_->data().remove(lastArrivedKey);
     return true;
 }

@@ -314,6 +314,21 @@ TEST_F(SyncTest, aServerIsToldTheNamesOfGiftsOnlyWhereItComesToAnotherSum) {
     EXPECT_EQ(goldOnServer(), 307);
 }
 
+TEST_F(SyncTest, giftsThatAServerHasLostArePartOfNoSumAndAreNotGivenAgain) {
+    Device device(phone, server.url());
+    give(device);
+    device.manager->applyUDModifications({device.more("gold", 5)});
+    device.logIn();
+    device.fetch();
+    device.send();
+    FileModificationsStorage changes(device.storage);
+    EXPECT_NE(changes.sumOfGifts(), 0u);
+    EXPECT_TRUE(changes.stay());
+    EXPECT_EQ(changes.sumOfGifts(), 0u);
+    give(device);
+    EXPECT_EQ(device.count("gold"), 305);
+}
+
 TEST_F(SyncTest, whatTwoDevicesOverspentIsForgivenOnce) {
     auto play = [&](const std::filesystem::path& folder, int gold, bool isOnline = true) {
         Device device(folder, server.url());
