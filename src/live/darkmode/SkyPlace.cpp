@@ -21,10 +21,12 @@ DESCRIBE(SkyOfTwo) { d.base<ProgressKnowledge>().creates<ProgressKnowledge>(); }
 }
 
 SkyPlace SkyPlace::read(const std::string& text) {
-    auto words = Text::split(text, " ");
-    words.resize(4);
-    auto number = [&](int word) { return std::max(0, Text::parse<int>(words[size_t(word)]).value_or(0)); };
-    return {number(0), number(1), number(2), words[3]};
+    SkyPlace place;
+    std::istringstream words(text);
+    words >> place.completed >> place.star >> place.level >> std::ws;
+    std::getline(words, place.constellation);
+    for (int* number : {&place.completed, &place.star, &place.level}) *number = std::max(0, *number);
+    return place;
 }
 
 std::string SkyPlace::text() const {

@@ -135,46 +135,31 @@ TEST(DarkModeModel, turnsWonLevelsIntoStarsAndPaysEachRewardOnce) {
 TEST(DarkModeModel, noStarGoesOutBecauseAnotherDeviceHasLitSomeLater) {
     Sky play;
     std::string rows = "[" + Sky::row("a", "1-4") + "," + Sky::row("b", "5-8") + "]";
-    using Prefs = std::map<std::string, std::string>;
-    auto earlier = [](int completed, const char* constellation, int star,
-                      int level) { // versions than this one
-        return Prefs{{"dm_compleated_constellation", Text::toText(completed)},
-                     {"dm_current_constellation", constellation},
-                     {"dm_current_star", Text::toText(star)},
-                     {"dm_current_lvl", Text::toText(level)}};
-    };
     struct {
         const char* what;
         int here;
-        Prefs there;
+        SkyPlace there;
+        bool isEarlierVersion;
         const char* constellation;
         int done;
-    } cases[]{
-        {"fewer stars",
-         6,
-         {{"dm_place", "1 1 0 b"}, {"dm_current_star", "1"}, {"dm_current_lvl", "0"}},
-         "b",
-         2},
-        {"the constellation before",
-         5,
-         {{"dm_place", "0 3 0 a"}, {"dm_current_star", "3"}, {"dm_current_lvl", "0"}},
-         "b",
-         1},
-        {"more stars",
-         5,
-         {{"dm_place", "1 3 0 b"}, {"dm_current_star", "3"}, {"dm_current_lvl", "0"}},
-         "b",
-         3},
-        {"fewer, by an earlier version", 6, earlier(1, "b", 1, 0), "b", 2},
-        {"more, by an earlier version", 2, earlier(1, "b", 1, 0), "b", 1},
-    };
+    } cases[]{{"fewer stars", 6, {1, 1, 0, "b"}, false, "b", 2},
+              {"the constellation before", 5, {0, 3, 0, "a"}, false, "b", 1},
+              {"more stars", 5, {1, 3, 0, "b"}, false, "b", 3},
+              {"fewer, by an earlier version", 6, {1, 1, 0, "b"}, true, "b", 2},
+              {"more, by an earlier version", 2, {1, 1, 0, "b"}, true, "b", 1}};
     for (auto& one : cases) {
         SCOPED_TRACE(one.what);
         DarkModeModel model(Sky::known({"a", "b"}, {1, 1, 1, 1}), Sky::settings(rows));
         model.debugSet("a", 0, 0);
         for (int i = 0; i < one.here; i++) model.light(*model.nextLight(), false);
+        std::map<std::string, std::string> prefs{
+            {"dm_compleated_constellation", Text::toText(one.there.completed)},
+            {"dm_current_constellation", one.there.constellation},
+            {"dm_current_star", Text::toText(one.there.star)},
+            {"dm_current_lvl", Text::toText(one.there.level)}};
+        if (!one.isEarlierVersion) prefs[SkyPlace::pref] = one.there.text();
         UDModifications changes;
-        for (auto& [pref, text] : one.there) {
+        for (auto& [pref, text] : prefs) {
             changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
                 pref, PersistentPrefUserData::dataFieldName, text));
             changes.back()->applyTime = TimeUtils::getUnixTimeStamp() + 1;

@@ -34,7 +34,7 @@ std::string SharedRuns::toText() const {
         JSONNode json = one.toJson(), own = JSON::objectOf(one.progress);
         own.remove(runKey);                           // else they would stand in each other
         json["before"] = std::exchange(before, from); // for older games
-        if (&one == &present()) {
+        if (from == presentFrom()) {
             progress = own;
             run = json;
         } else {
@@ -47,19 +47,19 @@ std::string SharedRuns::toText() const {
     return progress.toString();
 }
 
-const SharedRun& SharedRuns::present() const {
-    const SharedRun* last = nullptr;
+DateTime SharedRuns::presentFrom() const {
+    DateTime last = runs_.rbegin()->first;
     for (auto& [from, run] : runs_) {
         if (run.isOver()) continue;
-        if (run.isPlayed()) return run;
-        last = &run;
+        if (run.isPlayed()) return from;
+        last = from;
     }
-    return last ? *last : runs_.rbegin()->second;
+    return last;
 }
 
 bool SharedRuns::isAnotherPlayed() const {
     return std::ranges::any_of(runs_, [&](auto& entry) {
-        return &entry.second != &present() && entry.second.isPlayed() && !entry.second.isOver();
+        return entry.first != presentFrom() && entry.second.isPlayed() && !entry.second.isOver();
     });
 }
 

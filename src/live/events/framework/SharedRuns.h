@@ -23,15 +23,17 @@ public:
     // What two stored progresses become. Nothing: the later one counts.
     static std::optional<std::string> join(const std::string& one, const std::string& other);
 
-    const std::map<DateTime, SharedRun>& all() const { return runs_; } // by their beginning
-    const SharedRun& present() const; // the one that goes on, or was the last
-    SharedRun& present() { return const_cast<SharedRun&>(std::as_const(*this).present()); }
+    const std::map<DateTime, SharedRun>& all() const { return runs_; }   // by their beginning
+    const SharedRun& present() const { return runs_.at(presentFrom()); } // it goes on, or was the last
+    SharedRun& present() { return runs_.at(presentFrom()); }
     bool isAnotherPlayed() const; // it goes on once the present one is over
 
     void begin(std::optional<DateTime> window); // all others are over and paid
     void add(const SharedRun& run);             // or what is known of it
 
 private:
+    DateTime presentFrom() const;
+
     std::map<DateTime, SharedRun> runs_{{{}, {.paid = SharedRun::Amounts()}}}; // there was none yet
 };
 
