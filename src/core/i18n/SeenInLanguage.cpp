@@ -9,6 +9,7 @@ namespace game {
 DESCRIBE(SeenInLanguage) {
     d.base<Scriptlet>();
     d.field("language", &SeenInLanguage::language);
+    d.field("inOthers", &SeenInLanguage::inOthers);
 }
 
 void SeenInLanguage::onStart() {
@@ -18,7 +19,7 @@ void SeenInLanguage::onStart() {
 
 void SeenInLanguage::update() {
     if (auto drawn = node()->get<Drawable>().as<Scriptlet>())
-        drawn->setEnabled(Localization::language() == language);
+        drawn->setEnabled((Localization::language() == language) != inOthers);
 }
 
 }

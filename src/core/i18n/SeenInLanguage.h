@@ -1,4 +1,4 @@
-// What is drawn on its node is seen in one language only.
+// What is drawn on its node is seen in one language only, or in all but that.
 #pragma once
 
 #include "core/game.h"
@@ -9,6 +9,7 @@ namespace game {
 class SeenInLanguage : public Scriptlet {
 public:
     std::string language; // "Russian"
+    bool inOthers = false;
 
     void onStart() override;
     static void describe(Describe<SeenInLanguage>&);

@@ -1,5 +1,6 @@
 #include "social/consent/DeleteProgressConfirmPopup.h"
 
+#include "core/i18n/Localization.h"
 #include "core/registry/ComponentProvider.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
@@ -23,10 +24,10 @@ void DeleteProgressConfirmPopup::onCreate() {
     onInputValueChanged();
 }
 
-// The Russian word counts in any language, as the English one does.
+// The English word counts in any language.
 bool DeleteProgressConfirmPopup::isTyped() const {
     std::string word = Text::lower(input->text());
-    return word == "delete" || word == "удалить";
+    return word == "delete" || word == Localization::get("delete_progress_word");
 }
 
 void DeleteProgressConfirmPopup::onInputValueChanged() {

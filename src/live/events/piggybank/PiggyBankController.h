@@ -37,6 +37,7 @@ public:
     bool deactivate() override;
     void showProgress(Action<> done) override;
     bool isTargetLevel(const LvlModel& level) const override;
+    LobbyTurn summaryTurn() const override { return LobbyTurn::Offer; } // it sells
     void debugSetProgress(int progress) override { setGold(progress); }
     static void describe(Describe<PiggyBankController>&);
 
