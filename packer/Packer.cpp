@@ -1,5 +1,6 @@
 #include "packer/Packer.h"
 
+#include "core/util/StringTools.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/PackWriter.h"
 #include "engine/base/Files.h"
@@ -9,6 +10,7 @@
 #include "packer/Csv.h"
 #include "packer/Databases.h"
 #include "packer/FreeRewards.h"
+#include "packer/Keys.h"
 #include "packer/Kinds.h"
 #include "packer/KnownNames.h"
 #include "packer/LiveEvents.h"
@@ -112,9 +114,9 @@ bool Packer::run() {
     packFilms();
     if (!problems.errors().empty()) return false;
 
+    copyShipped();
     writeBundles();
     writeManifest();
-    copyShipped();
     memory_.write(target_ + "/.memory");
     return true;
 }
@@ -300,6 +302,7 @@ void Packer::findLinks() {
     checkLiveEvents(files_, names, problems);
     checkSpecialOffers(files_, names, problems);
     checkChainOffers(files_, names, problems);
+    checkKeys(files_, names, problems);
 
     Names changed; // files whose links mean something else now, or that name what is gone
     for (auto& [file, record] : memory_.records) {
@@ -495,10 +498,7 @@ void Packer::packFilms() {
 void Packer::writeBundles() {
     for (const std::string& bundle : staleBundles_)
         if (bundle != builtIn) writeBundle(bundle);
-    if (!staleBundles_.empty()) writeBundle(builtIn); // it describes the others
-    for (const std::string& folder : staleDatabases_)
-        if (fs::exists(databaseFile(folder) + ".new"))
-            fs::rename(databaseFile(folder) + ".new", databaseFile(folder));
+    if (!staleBundles_.empty() || !hasVersions()) writeBundle(builtIn); // it describes the others
 }
 
 void Packer::writeBundle(const std::string& bundle) {
@@ -523,6 +523,7 @@ void Packer::writeBundle(const std::string& bundle) {
     if (bundle == builtIn) {
         out.add({"BundlesSources.asset", "BundlesSources", describeBundles()});
         out.add({"PopupsList.asset", "PopupsList", listPopups()});
+        for (auto& version : listVersions()) out.add(version);
         if (!texts_.empty()) out.add({"Localization.csv", "FileAsset", Data(), texts_});
     }
     out.finish();
@@ -557,6 +558,26 @@ Data Packer::listPopups() const {
     return Data::Map{{"popupsInfo", popups}};
 }
 
+// The game works on copies of these files, and takes one anew when its number is another.
+std::vector<engine::PackedAsset> Packer::listVersions() const {
+    auto version = [&](const std::string& file) {
+        return game::StringTools::idOf(engine::Files::read(target_ + "/shipped/" + file).value_or(""));
+    };
+    return {{"DatabaseVersions.asset", "DatabaseVersions",
+             Data::Map{{"GemsVersion", version("gems.sqlite")},
+                       {"AdaptivityLvlsVersion", version("adaptivity_lvls.sqlite")}}},
+            {"GameParametersVersion.asset", "GameParametersVersion",
+             Data::Map{{"Version", version("parameters.json")}}}};
+}
+
+bool Packer::hasVersions() const {
+    Pack pack(fileOf(builtIn));
+    return std::ranges::all_of(listVersions(), [&](auto& version) {
+        auto found = pack.find(version.path);
+        return !found.empty() && pack.fields(found[0]) == version.fields;
+    });
+}
+
 void Packer::writeManifest() {
     Names bundles{"manifest"}, online;
     Data list = Data::List();
@@ -578,6 +599,9 @@ void Packer::writeManifest() {
 }
 
 void Packer::copyShipped() {
+    for (const std::string& folder : staleDatabases_)
+        if (fs::exists(databaseFile(folder) + ".new"))
+            fs::rename(databaseFile(folder) + ".new", databaseFile(folder));
     Names names, parts; // the latter are in a film
     for (const Work& film : films_) {
         for (auto& [file, stamp] : film.uses) parts.insert(file);

@@ -47,8 +47,10 @@ private:
     void packFilms(); // of shipped/
     void writeBundles();
     void writeBundle(const std::string& bundle);
-    Data describeBundles() const; // the fields of the game's BundlesSources
-    Data listPopups() const;      // those of its PopupsList
+    Data describeBundles() const;                          // the fields of the game's BundlesSources
+    Data listPopups() const;                               // those of its PopupsList
+    std::vector<engine::PackedAsset> listVersions() const; // of what is in shipped/
+    bool hasVersions() const;                              // the built-in bundle, and the present ones
     void readProject();
     void writeManifest();
     void copyShipped();

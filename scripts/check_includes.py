@@ -51,7 +51,7 @@ FOLDERS = {
     "benchmarks": ["support"],
 }
 
-# Outside libraries whose headers take long to compile: who may include them, and there only .cpp files.
+# Outside libraries whose headers take long to compile: who may include them, with its tests, and there only .cpp files.
 HEAVY = {
     "SDL": "src/engine/",
     "lua": "src/engine/libs/",
@@ -86,7 +86,7 @@ def fault(file, include):
         if include in precompiled():
             return "src/std.h has it already"
         for library, place in HEAVY.items():
-            if name.startswith(library) and not (file.startswith(place) and file.endswith(".cpp")):
+            if name.startswith(library) and not (re.sub("^tests/", "src/", file).startswith(place) and file.endswith(".cpp")):
                 return f"only a .cpp file in {place} may include this"
     elif not any(pathlib.Path(root, name).is_file() for root in ("src", ".")):
         return "no such file; paths start below src/"

@@ -53,7 +53,7 @@ def read(name):
 def command_of(name, folder):
     """The fields of a moment, and how the game is called to play it."""
     fields, board = read(name)
-    command = ["build/game", "--headless", "--fresh", "--seed", fields["seed"], "--frames", str(FRAMES), "--shot",
+    command = ["build/game", "--headless", "--seed", fields["seed"], "--frames", str(FRAMES), "--shot",
                f"{folder}/{name}.png", "--shot-from", fields["from"], "--shot-for", fields["show"], "--tools", "3"]
     if fields["server"] == "yes":
         command += ["--server", "own", "--own-server", "scripts/server.py", "--network", "on"]

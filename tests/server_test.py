@@ -264,6 +264,9 @@ class ServerTest(unittest.TestCase):
 
     def test_what_nobody_knows_is_told_and_the_rest_goes_on(self):
         """Each mistake is written while the server runs."""
+        def calendar(row):
+            return '{"singlePlayerEventsCalendar": {"events": [\n{%s}]}}' % row
+
         mistakes = {
             "tournaments.json": {'{"leagues": []}': "leagues stay as they ship: there are none (line 1)",
                                  '{"leagues":\n ["Wood", "Iorn"]}': "there is no Iorn, did you mean Iron? (line 2)",
@@ -276,7 +279,11 @@ class ServerTest(unittest.TestCase):
             "products.json": {'{"kit_pak_2": null}': "did you mean kit_pack_2?"},
             "links.json": {'{"thanks": {"modifications": [{"resource": "glod", "count": "5"}]}}': "did you mean gold?"},
             "parameters.json": {'{"battlePass": {"levelShowFrom": "7o"}}': "battlePass.levelShowFrom",
-                                '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?"},
+                                '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?",
+                                calendar('"name": "coktail"'): "did you mean cocktail? (line 2)",
+                                calendar('"name": "streak", "start": "3 25:00:00"'): "no time like 3 10:00:00 (line 2)",
+                                calendar('"fixed": "christmas", "end": "31.2"'): "no date like 20.12",
+                                calendar('"name": "streak", "start": "1 8:00:00", "end": "1 8:00:00"'): "ends as it begins"},
         }
         (self.folder / "parameters.json").write_text('{"battlePass": null}')  # that is none
         with running_server(self.folder, "2027-02-03 12:00") as url:  # a Wednesday
@@ -575,8 +582,36 @@ class ServerTest(unittest.TestCase):
             self.assertEqual(players(), ["1", "4"])
 
             stranger = Device(url, "stranger")
+            self.assertNotIn("accountCounts", stranger.answer)
             for proof in ("", "guessed"):
-                self.assertEqual(stranger.log_in(socialUserId=phone.account["userId"], accessToken=proof)["userId"], "5")
+                stranger.log_in(socialUserId=phone.account["userId"], accessToken=proof)
+                self.assertEqual((stranger.answer["userId"], stranger.answer["accountCounts"]), ("5", False))
+            (self.folder / "networks.json").write_text('{"fb": {"of the real network": "77"}}')
+            for name in ("a phone", "the next one"):
+                answer = Device(url, name).log_in(socialUserId="77", accessToken="of the real network")
+                self.assertEqual((answer["userId"], answer["accountCounts"]), ("6", True))
+
+    def test_a_device_that_knows_all_gifts_need_not_name_them(self):
+        """Their sum stands for them; where the server has others it asks for the names."""
+        def gift(name):
+            return {"device_id": f"gift:{name}:gold", "id": 1, "model_name": "gold", "model_type": "Resources",
+                    "field_name": "count", "field_value": "", "field_delta": "5", "apply_time": 0, "is_string": False}
+
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            self.assertTrue(phone.answer["knowsGiftSum"])
+
+            def ask(**known):
+                return phone.call("POST", "/mobile/modifications", [
+                    {"device_id": name.replace("_", ":"), "last_modification": last} for name, last in known.items()])
+
+            phone.call("PUT", "/mobile/modifications", [gift("start")])
+            self.assertEqual(ask(gifts="2215943131"), {"modifications": []})
+            phone.call("PUT", "/mobile/modifications", [gift("second")])
+            self.assertEqual(ask(gifts="2215943131"), {"modifications": [], "needsGifts": True})
+            self.assertEqual(ask(gifts="484192334"), {"modifications": []})
+            self.assertEqual(ask(gift_start_gold="1"), {"modifications": [gift("second")]})  # as earlier games do
+        self.assertEqual(self.complaints(), "")
 
     def test_who_becomes_one_with_another_keeps_the_place_in_a_tournament(self):
         """With what the game has noted of it: the account has only seen that there is one."""
@@ -600,6 +635,33 @@ class ServerTest(unittest.TestCase):
                              [70, 900])
             self.assertEqual(phone.call("GET", "/mobile/user-persistent-prefs"),
                              {f"tournament_prefix_{both}_state": "2", f"tournament_prefix_{one}_state": "2"})
+
+    def test_who_has_lost_the_changes_of_a_player_is_told_all_anew_and_keeps_the_rest(self):
+        """For the devices it is another player: else each would add what another one tells to its own."""
+        change = {"device_id": "phone", "id": 1, "model_name": "gold", "model_type": "Resources", "field_name": "count",
+                  "field_value": "", "field_delta": "5", "apply_time": 1700000000, "is_string": False}
+        tournament = "1.2027-02-01"
+        for now, user in (("2027-02-02 12:00", "1.1"), ("2027-02-02 13:00", "1.2")):
+            with running_server(self.folder, now) as url:
+                phone, tablet = (Device(url, name).connect("Ilka") for name in ("phone", "tablet"))
+                phone.call("PUT", "/mobile/modifications", [change])
+                phone.call("PUT", "/mobile/user-persistent-prefs", {"seen": "1"})
+                phone.call("POST", f"/tournament/{tournament}")
+                phone.call("PUT", f"/tournament/{tournament}", {"setScore": 70})
+                before = phone.answer["userId"]
+                (self.folder / "players/1.txt").unlink()
+                for device in (phone, tablet):
+                    with self.assertRaises(urllib.error.HTTPError) as over:
+                        device.call("PUT", "/mobile/modifications", [change | {"id": 2}])
+                    self.assertEqual(over.exception.code, 401)
+                    self.assertEqual(device.log_in()["userId"], user)
+                    self.assertEqual(device.call("POST", "/mobile/modifications?full=1", [])["modifications"], [])
+                self.assertNotEqual(before, user)
+                self.assertEqual(phone.call("GET", "/mobile/user-persistent-prefs"), {"seen": "1"})
+                self.assertEqual(phone.call("GET", f"/tournament/{tournament}")["team_stat"]["0"]["score"], 70)
+        with running_server(self.folder) as url:
+            self.assertEqual(Device(url, "phone").answer["userId"], user)
+            self.assertEqual(Device(url, "new").log_in()["userId"], "3")
 
     def test_an_answer_leaves_out_what_was_overtaken_and_nothing_else(self):
         def change(number, value="", **more):
@@ -703,6 +765,16 @@ class ServerTest(unittest.TestCase):
             tablet.call("PUT", "/mobile/user-persistent-prefs", {"seen": "2"})
             self.assertEqual(phone.call("GET", "/mobile/user-persistent-prefs"), {"prize": "1", "seen": "2"})
 
+    def test_what_was_noted_of_past_tournaments_goes(self):
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            names = [f"tournament_prefix_{1 + day % 3}.2027-{month:02}-{day:02}_state" for month in (1, 2, 3)
+                     for day in range(1, 29, 2)]
+            for name in names:
+                phone.call("PUT", "/mobile/user-persistent-prefs", {name: "6", "goldenTicket": "True"})
+            kept = phone.call("GET", "/mobile/user-persistent-prefs")
+            self.assertEqual(kept, dict.fromkeys(names[-30:], "6") | {"goldenTicket": "True"})
+
     def test_deleted_is_deleted(self):
         with running_server(self.folder, "2027-02-02 12:00") as url:
             phone = Device(url, "marked-phone").connect("Marked name")
@@ -766,6 +838,27 @@ class ServerTest(unittest.TestCase):
             for direction in ({"mergeDirection": "use_server"}, {}):
                 self.assertEqual(tablet.log_in(**direction)["userId"], "1")
             self.assertTrue(phone.letters())
+
+    def test_what_was_reported_months_ago_goes_and_nothing_comes_twice(self):
+        def batch(first, count, day):
+            return {"device_id": phone.reported(), "version": "1", "events": [
+                {"name": "e", "timestamp": str(1800000000 + day * 86400), "args": {"sessionNumber": "1", "number": str(number)}}
+                for number in range(first, first + count)]}
+
+        def known():
+            lines = (self.folder / f"events/{phone.reported()}.txt").read_text().splitlines()
+            return [int(event["args"]["number"]) for line in lines for event in json.loads(line)["events"]]
+
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            for first, count, day in ((0, 9, 0), (10, 9, 50), (20, 300, 99), (320, 200, 100)):
+                phone.call("POST", "/events", batch(first, count, day))
+            self.assertEqual(known()[0], 0)
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            phone.call("POST", "/events", batch(20, 500, 100))  # their answers got lost
+            phone.call("POST", "/events", batch(520, 1, 100))
+            self.assertEqual(known(), [*range(10, 19), *range(20, 521)])
 
     def test_the_figures_add_up_each_currency_and_the_films_that_were_seen(self):
         def event(number, name, **args):

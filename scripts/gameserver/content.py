@@ -3,8 +3,11 @@ import contextlib
 import datetime
 import json
 import sqlite3
+import zlib
 
 from gameserver.files import line_of, misfit
+
+QUESTS_GROUP = 28  # the game has no other quests
 
 
 def merged(document, changes):
@@ -76,11 +79,17 @@ class Content:
                 "productPrices": [price for price in self.rows("gems", "product_prices")
                                   if price["product_id"] == product["id"]],
             } for product in sorted(self.rows("gems", "products"), key=lambda row: row["id"])}
-        return list(self.changed(products, "products.json", group).values())
+        products = self.changed(products, "products.json", group)
+        for name, product in products.items():
+            for price in product.get("productPrices", []):
+                price.setdefault("id", zlib.crc32(f"{name} {price.get('currency')}".encode()) >> 1)
+                price.setdefault("product_id", product["id"])
+        return list(products.values())
 
     def settings(self, group):
-        """What belongs to a focus group: by itself the levels, products and quests of its own number."""
-        own = {f"{kind}FocusGroup": group for kind in ("Levels", "Products", "Quests", "QuestStars")} | {"AdaptivityVersion": 4}
+        """What belongs to a focus group: by itself the levels and products of its own number."""
+        own = {"LevelsFocusGroup": group, "ProductsFocusGroup": group, "QuestsFocusGroup": QUESTS_GROUP,
+               "QuestStarsFocusGroup": group, "AdaptivityVersion": 4}
         return self.changed(own, "settings.json", group, example=own | {"LastLevel": 1, "Parameters": {}})
 
     def levels(self, group):

@@ -28,8 +28,13 @@ class Example:
         method_and_path, *lines = block.splitlines()
         self.method, self.path = method_and_path.split()
         documents = re.split(r"^([<>]) ", "\n".join(lines), flags=re.MULTILINE)
-        found = dict(zip(documents[1::2], map(json.loads, documents[2::2])))
+        found = dict(zip(documents[1::2], map(read, documents[2::2])))
         self.sent, self.answered = found.get(">"), found.get("<")
+
+
+def read(shown):
+    """A document, or the words of an answer that is none."""
+    return json.loads(shown) if re.match(r"[\[{\"]", shown) else shown.strip()
 
 
 def fits(shown, document):

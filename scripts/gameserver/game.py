@@ -4,6 +4,7 @@ import json
 import pathlib
 import re
 import secrets
+import zlib
 
 from gameserver import events, files, karma, mistakes
 from gameserver.calls import Refused, call
@@ -41,7 +42,7 @@ class Game:
         self.deleted = Deleted(folder)
         (folder / "players").mkdir(parents=True, exist_ok=True)
         self.players = {}  # by name
-        self.sessions = {}  # the names of players and their devices, by token
+        self.sessions = {}  # the names of players, their devices, and who they are for these, by token
         self.ended = set()  # tokens of the last calls of sessions
         self.day = self.today()
         self.refresh()
@@ -70,13 +71,14 @@ class Game:
         """The player or the account of that token, or None."""
         if kind == "account":
             return self.network.account_of(token)
-        name, device = self.sessions.get(token, ("", ""))
+        name, device, user = self.sessions.get(token, ("", "", ""))
         player = self.players.get(name)
         if player and not player.refresh():
             self.drop(name)
             return None
-        if player:
-            player.device = device
+        if not player or player.user_id() != user:
+            return None
+        player.device = device
         return player
 
     def add(self, name):
@@ -85,7 +87,9 @@ class Game:
         return name
 
     def new_player(self):
-        return self.add(str(self.deleted["lastPlayer"] + 1))
+        name = self.add(str(self.deleted["lastPlayer"] + 1))
+        self.players[name].changes.keep([])  # who has no file of them has lost it
+        return name
 
     def find(self, matches):
         return next((name for name, player in self.players.items() if matches(player)), None)
@@ -122,6 +126,7 @@ class Game:
                 return {"deleted": "progress"}
             self.players[own]["behind"].remove(device)
         social = self.network.proven(sent["network"], sent["socialUserId"], sent["accessToken"])
+        account = {"accountCounts": bool(social)} if sent["socialUserId"] else {}
         known = social and self.find(lambda player: player["social"] == social)
         name = self.choose(own, social, known, direction)
         if not name:
@@ -133,8 +138,9 @@ class Game:
         player["social"] = social or player["social"]
         player.save()
         token = secrets.token_hex(16)
-        self.sessions[token] = name, device
-        return {"token": token, "userId": name, "rank": player.rank()} | self.groups_of(player) | self.info_of(player)
+        self.sessions[token] = name, device, player.user_id()
+        return ({"token": token, "userId": player.user_id(), "rank": player.rank(), "knowsGiftSum": True} | account |
+                self.groups_of(player) | self.info_of(player))
 
     def choose(self, own, social, known, direction):
         """Whose progress a device goes on with, or None when it has to be asked. `own` is the device's, `known` that of the
@@ -169,6 +175,11 @@ class Game:
     @call("POST /mobile/modifications")
     def give_changes(self, player, sent, full=""):
         latest = {} if full else {one["device_id"]: int(one["last_modification"]) for one in sent}
+        if "gifts" in latest:
+            gifts = sorted({change["device_id"] for change in player.changes if change["device_id"].startswith("gift:")})
+            if latest["gifts"] != zlib.crc32("".join(f"{gift}\n" for gift in gifts).encode()):
+                return {"modifications": [], "needsGifts": True}
+            latest |= dict.fromkeys(gifts, 1)
         return {"modifications": without_overtaken([change for change in player.changes
                                                     if change["id"] > latest.get(change["device_id"], 0)])}
 
@@ -184,8 +195,7 @@ class Game:
 
     @call("PUT /mobile/user-persistent-prefs")
     def take_prefs(self, player, sent):
-        player["prefs"] |= sent
-        player.save()
+        player.note(sent)
         return player["prefs"]
 
     @call("GET /mobile/user-info")

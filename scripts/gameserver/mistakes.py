@@ -1,13 +1,16 @@
 """What the files of a server's folder name that doesn't exist, though each can be read: a line for each, for whoever wrote them.
 The rest of such a file counts."""
+import datetime
 import difflib
 import json
+import re
 
 from gameserver.content import merged
 from gameserver.files import line_of, misfit, no_such
 
 GROUP_SETTINGS = {"LevelsFocusGroup", "ProductsFocusGroup", "QuestsFocusGroup", "QuestStarsFocusGroup", "LastLevel",
                   "AdaptivityVersion", "Parameters"}
+CALENDAR = "singlePlayerEventsCalendar"
 
 
 # Each gives the names that lead to a mistake, and what it is.
@@ -45,10 +48,39 @@ def in_links(changes, content):
                 yield (name, "modifications"), no_such(good.get("resource"), resources)
 
 
+def is_moment(text, is_feast):
+    """ "3 10:00:00", the fourth day of the calendar at ten; a feast has "20.12"."""
+    if not is_feast:
+        return re.fullmatch(r"\d+ ([01]?\d|2[0-3])(:[0-5]?\d){2}", text)
+    day, _, month = text.partition(".")
+    try:
+        return datetime.date(2027, int(month), int(day))  # no leap year: it comes in each one
+    except ValueError:
+        return None
+
+
+def in_calendar(calendar, events):
+    """As the packer looks for them in what ships."""
+    for name in ("events", "levelEvents"):
+        for row in calendar.get(name) or []:
+            event = str(row.get("fixed", row.get("name")))
+            if event not in events:
+                yield (name, event), no_such(event, events)
+            moments = [row[part] for part in ("start", "end") if part in row]
+            for moment in moments:
+                if not is_moment(moment, "fixed" in row):
+                    example = "date like 20.12" if "fixed" in row else "time like 3 10:00:00"
+                    yield (name, event, moment), f"that is no {example}"
+            if len(moments) > len(set(moments)):
+                yield (name, event), "it ends as it begins"
+
+
 def in_parameters(changes, content, shipped=None, *where):
     """The game knows more names than the shipped file has: only one that is nearly another's is a mistake."""
     if shipped is None:
         shipped = content.packed_document("parameters.json")
+        for at, mistake in in_calendar(changes.get(CALENDAR) or {}, merged(shipped, changes)):
+            yield (CALENDAR, *at), mistake
         if wrong := misfit(merged({}, changes), shipped):
             yield wrong.partition(" ")[0].split("."), wrong.partition(" ")[2]
     for name, value in changes.items():

@@ -18,11 +18,20 @@ MOST_TOKENS = 20
 MOST_POSTS = 50
 FACE = 128  # pixels
 FIRST_AVATAR = "turtle"  # of who hasn't chosen one
-NAMES = ("Brave Calm Early Green Happy Lucky Merry Quick Quiet Salty Silver Sunny Swift Tiny".split(),
-         "Coral Crab Dune Gull Limpet Otter Pearl Puffin Reed Sail Seal Shell Star Tern".split())
-WORDS = ("amber anchor beacon breeze cabin candle canvas compass coral cove dolphin driftwood ferry harbour hammock island "
-         "kelp lagoon lantern lighthouse lobster mango marina monsoon paddle palm papaya pebble pelican pier plankton raft "
-         "reef sandbar schooner seaweed sextant spray sunset tide trident turtle urchin voyage wave windmill").split()
+NAMES = {  # by the code of the language
+    "en": ("Brave Calm Early Green Happy Lucky Merry Quick Quiet Salty Silver Sunny Swift Tiny".split(),
+           "Coral Crab Dune Gull Limpet Otter Pearl Puffin Reed Sail Seal Shell Star Tern".split()),
+    "ru": ("Бодрый Быстрый Вольный Добрый Ловкий Милый Мирный Ранний Рыжий Славный Смелый Тихий Умный Хитрый".split(),
+           "Боцман Бриз Кит Краб Матрос Маяк Морж Окунь Омар Парус Пингвин Скат Тюлень Юнга".split()),
+}
+WORDS = {
+    "en": ("amber anchor beacon breeze cabin candle canvas compass coral cove dolphin driftwood ferry harbour hammock island "
+           "kelp lagoon lantern lighthouse lobster mango marina monsoon paddle palm papaya pebble pelican pier plankton raft "
+           "reef sandbar schooner seaweed sextant spray sunset tide trident turtle urchin voyage wave windmill").split(),
+    "ru": ("бриз бухта весло волна гавань галька гамак дельфин закат залив каюта компас коралл краб лагуна манго маяк "
+           "мельница муссон омар остров пальма папайя парус паром пеликан пирс планктон плот пристань прилив ракушка риф "
+           "свеча секстант трезубец фонарь чайка черепаха штиль шхуна якорь янтарь").split(),
+}
 
 
 def hashed(token):
@@ -78,12 +87,10 @@ class Network:
 
     def proven(self, network, user, token):
         """ "fb 123", if the network knows this token as that user's; else nothing."""
-        if network == TAG:
-            account = self.account_of(token)
-            return f"{network} {user}" if account and account.id == user else ""
-        others = self.content.changed({}, "networks.json", example={"a network": {}})
-        is_known = token and others.get(network, {}).get(token) == user and re.fullmatch(r"\w+ [\w-]+", f"{network} {user}")
-        return f"{network} {user}" if is_known else ""
+        account = self.account_of(token) if network == TAG else None
+        tokens = self.content.changed({}, "networks.json", example={"a network": {}}).get(network, {})
+        is_known = account and account.id == user or token and tokens.get(token) == user
+        return f"{network} {user}" if is_known and re.fullmatch(r"\w+ [\w-]+", f"{network} {user}") else ""
 
     def account(self, social):
         """That of somebody who is proven. One of another network begins here with the first call."""
@@ -107,12 +114,13 @@ class Network:
         return next((account for account in self.accounts.values()
                      if account["name"] and account["name"].casefold() == name.casefold()), None)
 
-    def offer(self):
-        names = [f"{first} {second}" for first in NAMES[0] for second in NAMES[1]]
+    def offer(self, language="en"):
+        first_words, second_words = NAMES[language]
+        names = [f"{first} {second}" for first in first_words for second in second_words]
         random.shuffle(names)
         numbered = (f"{name[:12]} {number}" for number in range(2, 1000) for name in names)
         free = next(name for name in (*names, *numbered) if not self.named(name))
-        return {"name": free, "word": f"{secrets.choice(WORDS)}-{10 + secrets.randbelow(90)}"}
+        return {"name": free, "word": f"{secrets.choice(WORDS[language])}-{10 + secrets.randbelow(90)}"}
 
     def log_in(self, name, word):
         account, now = self.named(name), self.clock()
@@ -193,7 +201,7 @@ class Network:
 
 @call("GET /network/offer", asks=None)
 def give_offer(game, _nobody, _sent):
-    return game.network.offer()
+    return game.network.offer() | {"ru": game.network.offer("ru")}
 
 
 @call("POST /network/login", asks=None)

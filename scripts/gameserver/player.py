@@ -1,5 +1,6 @@
 """What the server knows of a player, and what follows from it."""
 import json
+import re
 import time
 
 from gameserver import files
@@ -9,6 +10,7 @@ from gameserver.document import Document
 LEVEL_TRIED, LEVEL_WON = 2, 3
 UNASKED_FILMS_FROM = 43  # won levels
 FIRST_FOCUS_GROUP = 28
+TOURNAMENTS_KEPT = 30  # of those of which the game has noted something
 DAY = 86400
 
 
@@ -24,11 +26,28 @@ class Player(Document):
         is_there = super().refresh()
         if not is_there:
             files.put_aside(self.changes.path)  # they are nobody's
+        elif "changes" not in self.data and not self.changes.path.exists():
+            self["losses"] = self.data.get("losses", 0) + 1
+            self.save()
+            self.changes.keep([])
         self.changes.refresh()
         if "changes" in self.data:  # where earlier servers kept them
             self.changes.keep([*self.changes, *filter(is_change, self.data.pop("changes"))])
             self.save()
         return is_there
+
+    def user_id(self):
+        """Another one after the changes were lost: so each device tells all that it has, and nothing counts twice."""
+        losses = self.data.get("losses")
+        return f"{self.path.stem}.{losses}" if losses else self.path.stem
+
+    def note(self, prefs):
+        """The game names each tournament of which it notes something by its day; the texts of past ones go."""
+        prefs = self["prefs"] | prefs
+        days = {name: found[0] for name in prefs if (found := re.search(r"\d{4}-\d\d-\d\d", name))}
+        past = sorted(set(days.values()))[:-TOURNAMENTS_KEPT]
+        self["prefs"] = {name: text for name, text in prefs.items() if days.get(name) not in past}
+        self.save()
 
     def delete(self):
         """The player's own file goes last, so that the rest can be found after the server was killed on the way."""

@@ -44,6 +44,7 @@ Options Options::test() {
 
 Engine::Engine(Options options) : options_(std::move(options)) {
     mallopt(M_ARENA_MAX, 1); // one heap for all threads, so that what one frees serves the others
+    stage_ = std::make_unique<Stage>(options_); // without the window that is wanted nothing begins
     TypeTable::describeAll();
     Random::shared() = Random(options_.seed ? options_.seed : std::random_device()());
     Workers::start(options_.isStepped() ? 0 : options_.workers);
@@ -58,7 +59,6 @@ Engine::Engine(Options options) : options_(std::move(options)) {
     Input::reset();
     Ui::reset();
     Mixer::open(options_.sound && !options_.isStepped(), options_.record);
-    stage_ = std::make_unique<Stage>(options_);
     Particles::chance = Random(1);
     Screen::captureWith([this] { return new Texture(stage_->capture()); });
     world_ = std::make_unique<World>();
@@ -148,6 +148,8 @@ void Engine::takeEvents() {
 void Engine::pause() {
     if (std::exchange(isPaused_, true)) return;
     Mixer::pauseAll(true);
+    for (int finger = 0; finger < 10; ++finger) // none of them has tapped
+        Input::add({.kind = InputEvent::Kind::Cancel, .finger = finger});
     world_->tellAll([](Scriptlet& part) { part.onPause(true); });
 }
 

@@ -183,6 +183,8 @@ void CommonAuthorizationServerApi::onLoginSuccessCompleted(const JSONNode& answe
     setToken(answer["token"].value());
     noteAnswer();
     DebugConsole::log("Login Success");
+    if (!JSON::isNull(answer, "accountCounts") && !answer["accountCounts"].asBool())
+        DebugConsole::log("The game server doesn't believe the player's account", LogType::Warning);
     auto reloader = D::i<IUserDataReloader>();
     if (reLoggingIn_ || !reloader) return open(answer);
     state_ = WaitingForSync;

@@ -42,11 +42,27 @@ Decoded decode(const std::string& file) {
     return picture ? std::make_shared<Picture>(*picture) : nullptr;
 }
 
+constexpr const char* filePrefix = "pictureCache_";
+
 // Without the game server's address: that of a server on this machine is another one with each start.
 FileUtils::Path fileOf(std::string url) {
     const std::string& server = CustomBuildSettings::instance()->serverUrl();
     if (url.starts_with(server)) url.erase(0, server.size());
-    return FileUtils::getSandBoxPathToFile("pictureCache_" + Digest::toHex(Digest::md5(url)));
+    return FileUtils::getSandBoxPathToFile(filePrefix + Digest::toHex(Digest::md5(url)));
+}
+
+void noteSeen(const FileUtils::Path& file) {
+    std::error_code none;
+    std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now(), none);
+}
+
+void deleteOldest(const FileUtils::Path& folder) {
+    std::vector<std::pair<std::filesystem::file_time_type, FileUtils::Path>> files;
+    std::error_code none;
+    for (auto& file : FileUtils::getFiles(folder, {std::string(filePrefix) + "*"}))
+        files.emplace_back(std::filesystem::last_write_time(file, none), file);
+    std::ranges::sort(files, std::greater());
+    for (size_t i = ImageLoader::mostFiles; i < files.size(); i++) FileUtils::safeDelete(files[i].second);
 }
 
 // Beside the main thread. The picture is the routine's value.
@@ -64,14 +80,19 @@ Steplet ImageLoader::load(std::string url, Action<Ref<Sprite>> done, int width, 
     Steplet decoding = decodeLater([file] { return FileWriter::read(file).value_or(""); });
     co_yield decoding;
     Decoded picture = decoding.current().as<Decoded>();
-    if (!picture) {
+    if (picture) {
+        noteSeen(file);
+    } else {
         WebRequest request = Web::get(url).limit(mostBytes).send();
         co_yield request;
         std::string answer = request.status() == 200 && !request.isConnectionError() ? request.text() : "";
         decoding = decodeLater([answer] { return answer; });
         co_yield decoding;
         picture = decoding.current().as<Decoded>();
-        if (picture) FileWriter::write(file, answer);
+        if (picture) {
+            FileWriter::write(file, answer);
+            deleteOldest(file.parent_path());
+        }
     }
     if (!picture) {
         done({});

@@ -1,4 +1,4 @@
-// Shows pictures from the internet. Each is fetched once and then comes from the player's folder.
+// Shows pictures from the internet. Each is fetched once and then comes from the player's folder, as long as it is seen.
 //
 //   loader->loadSpriteByUrl(url, {this, &Avatar::onPicture});      absent: it can't be had, or is too large
 //
@@ -16,6 +16,7 @@ class ImageLoader : public Scriptlet {
 public:
     static constexpr size_t mostBytes = 4 << 20; // of a file
     static constexpr int longestSide = 4096;     // pixels
+    static constexpr size_t mostFiles = 300;     // in the folder; those go that were seen longest ago
 
     // Of a larger picture only the lower left part is taken.
     void loadSpriteByUrl(const std::string& url, Action<Ref<Sprite>> done, int width = longestSide,

@@ -50,8 +50,9 @@ static std::shared_ptr<ProductModel> sold(const std::string& name) {
     auto product = manager ? manager->getModelManager()->getModel<ProductModel>(name) : nullptr;
     if (!product || product->modifications().empty()) return nullptr;
     auto store = D::i<BillingManager>();
-    bool hasPrice =
-        !product->inGameCurrencyModifications.empty() || (store && store->shouldHaveRealPrice(name));
+    bool isUnknown = product->price && product->price->empty; // to the store, once that is open
+    bool hasPrice = !product->inGameCurrencyModifications.empty() ||
+                    (store && store->shouldHaveRealPrice(name) && !isUnknown);
     return hasPrice ? product : nullptr;
 }
 

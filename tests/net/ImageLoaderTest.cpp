@@ -56,6 +56,22 @@ TEST_F(ImageLoaderTest, aPictureIsFetchedOnceAndAgainWhenItsFileIsDamaged) {
     EXPECT_EQ(files().size(), 2u);
 }
 
+TEST_F(ImageLoaderTest, ofManyPicturesThoseGoThatWereSeenLongestAgo) {
+    load("http://faces/friend");
+    auto friends = files();
+    for (size_t i = 0; i <= ImageLoader::mostFiles; i++) {
+        auto file = Device::dataFolder() / ("pictureCache_" + std::to_string(i));
+        Files::replace(file, "");
+        std::filesystem::last_write_time(file, std::filesystem::last_write_time(friends.at(0)) -
+                                                   std::chrono::hours(i + 1));
+    }
+    std::filesystem::last_write_time(friends.at(0), std::filesystem::file_time_type::min());
+    load("http://faces/friend"); // seen again
+    load("http://faces/new");
+    EXPECT_LE(files().size(), ImageLoader::mostFiles + 1);
+    EXPECT_TRUE(std::filesystem::exists(friends.at(0)));
+}
+
 TEST_F(ImageLoaderTest, aFaceStaysThoughTheGamesOwnServerHasAnotherAddressWithEachStart) {
     auto settings = CustomBuildSettings::instance();
     for (std::string server : {"http://127.0.0.1:4001", "http://127.0.0.1:4002"}) {

@@ -263,6 +263,19 @@ TEST_F(NamesTest, whatIsWrongWithASpecialOfferIsTold) {
     EXPECT_EQ(pack().find("json:2"), std::string::npos);
 }
 
+TEST_F(NamesTest, codeReadsEachKeyOfTheParameters) {
+    write("../src/Kite.cpp", R"(int from = data[event].getInt("levelShowFrom"); // not "wind"
+    char quote = '"'; int least = data.getInt("least" + suffix), tail = data.getInt("tail");)");
+    write("../src/Kite.h", "std::string suffix = \"IsPurchaser\", list = \"events\", name = \"name\";\n");
+    write("shipped/parameters.json", R"({"events": [{"name": "kites"}],
+        "kites": {"levelShowFrm": 20, "levelShowFrom": 20, "leastIsPurchaser": 1, "tail": {"gold": 2, "31": 3}},
+        "wind": 3})");
+    write("shipped/karma.json", R"({"tial": 1})");
+    EXPECT_EQ(pack(), "shipped/karma.json:1: no code reads tial, did you mean tail?\n"
+                      "shipped/parameters.json:2: no code reads levelShowFrm, did you mean levelShowFrom?\n"
+                      "shipped/parameters.json:3: no code reads wind");
+}
+
 TEST_F(NamesTest, rewardsInTheParametersAreProductsThatAreThere) {
     write("shipped/parameters.json", R"({
     "streak": {"productNames": [{"boost": "horn", "product": "add_moves_5"},

@@ -259,6 +259,19 @@ TEST_F(PackerTest, packsOnlyWhatChanged) {
     EXPECT_TRUE(engine::Pack(target + "/resources.pack").find("Wall").size());
 }
 
+// By which it knows that the player's copy is an old one.
+TEST_F(PackerTest, theGameHasAnotherVersionForEachTextOfAShippedFile) {
+    std::map<std::string, int64_t> versions;
+    for (auto* lives : {"5", "6", "5"}) {
+        write("shipped/parameters.json", std::string("{\"maxLives\": ") + lives + "}");
+        EXPECT_EQ(pack(), "");
+        engine::Pack pack(target + "/resources.pack");
+        int64_t version = pack.fields(pack.find("GameParametersVersion")[0])["Version"].whole();
+        EXPECT_EQ(versions.emplace(lives, version).first->second, version);
+    }
+    EXPECT_NE(versions["5"], versions["6"]);
+}
+
 TEST_F(PackerTest, drawsPicturesIntoSheets) {
     write("resources/alone.svg", square);
     write(

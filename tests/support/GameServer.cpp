@@ -61,7 +61,10 @@ std::string GameServer::answer(const WebServer::Request& request) {
 std::string GameServer::process(const std::string& method, const std::string& path, const std::string& data) {
     std::lock_guard lock(mutex_);
     if (path.starts_with("/mobile/modifications")) {
-        if (method != "put") return give(JSONNode::parse(data));
+        if (method != "put") {
+            asked_.push_back(data);
+            return give(JSONNode::parse(data));
+        }
         lastReceived_ = data;
         return take(JSONNode::parse(data));
     }
@@ -84,6 +87,7 @@ std::string GameServer::logIn(const JSONNode& data) {
         answer["serverUserRank"] = int(mergeRank);
     } else {
         answer["token"] = data["deviceId"].value();
+        if (giftSum) answer["knowsGiftSum"] = true;
     }
     if (userId) {
         answer["userId"] = int(userId);
@@ -107,15 +111,23 @@ std::string GameServer::take(const JSONNode& changes) {
 }
 
 std::string GameServer::give(const JSONNode& latest) const {
+    JSONClass answer;
     std::map<std::string, int> known;
-    for (auto& device : latest.childs())
-        known[device["device_id"].value()] = device["last_modification"].asInt();
+    bool isSummed = false;
+    for (auto& device : latest.childs()) {
+        std::string name = device["device_id"].value(), last = device["last_modification"].value();
+        known[name] = Text::parse<int>(last).value_or(0);
+        if (name != "gifts") continue;
+        isSummed = true;
+        if (last != Text::toText(unsigned(giftSum))) answer["needsGifts"] = true;
+    }
     JSONArray later;
     for (auto& [key, text] : changes_) {
         JSONNode change = JSONNode::parse(text);
-        if (change["id"].asInt() > known[change["device_id"].value()]) later.add(change);
+        std::string device = change["device_id"].value();
+        if (change["id"].asInt() > known[device] && !(isSummed && device.starts_with("gift:")))
+            later.add(change);
     }
-    JSONClass answer;
     answer["modifications"] = later;
     return answer.toString();
 }
@@ -138,6 +150,11 @@ JSONArray GameServer::changes() const {
     JSONArray all;
     for (auto& [key, text] : changes_) all.add(JSONNode::parse(text));
     return all;
+}
+
+std::vector<std::string> GameServer::asked() const {
+    std::lock_guard lock(mutex_);
+    return asked_;
 }
 
 std::string GameServer::lastReceived() const {

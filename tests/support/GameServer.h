@@ -34,13 +34,16 @@ public:
     // Other than 0: the player has progress of this rank here, and the log-in asks which one stays. That of the device is 5.
     std::atomic<int> mergeRank = 0;
     std::atomic<int> userId = 0; // that the log-in names, with the rank of a new player; 0: none
+    std::atomic<unsigned> giftSum =
+        0; // of the gifts that it has; 0: it is an older server, which knows no sum
     std::atomic<int> requests = 0, logIns = 0;
 
     void forget();                    // all that it knows, sessions too
     void add(const JSONNode& change); // as if another device had sent it
     // All changes in the order in which they came, each once, in the form in which they are sent.
     JSONArray changes() const;
-    std::string lastReceived() const; // the last list of changes, as the game wrote it
+    std::string lastReceived() const;       // the last list of changes, as the game wrote it
+    std::vector<std::string> asked() const; // the lists of devices, likewise
     // Changes that came with the device and the number of another one.
     std::atomic<int> conflicts = 0;
 
@@ -54,6 +57,7 @@ private:
     mutable std::mutex mutex_;
     std::vector<std::pair<std::string, std::string>> changes_; // by device and number
     std::string lastReceived_;
+    std::vector<std::string> asked_;
     std::string prefs_ = "{}";
     engine::WebServer server_;
 };

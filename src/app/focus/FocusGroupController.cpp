@@ -55,20 +55,25 @@ Steplet FocusGroupController::decideAll() {
     while (next_) co_yield moveUserToFocusGroup(*std::exchange(next_, {}));
 }
 
+static void tellWhyNot(const std::string& group, const std::string& reason) {
+    DebugConsole::log("The player can't go to focus group " + group + ": " + reason, LogType::Warning);
+}
+
 Steplet FocusGroupController::moveUserToFocusGroup(Next next) {
     if (!next.info) {
         int id = Text::parse<int>(next.id).value_or(0);
         AsyncServerRequest info(
             [&](const ServerApiCallbacks& callbacks) { api_->getFocusGroupInfo(id, callbacks); });
         co_yield info;
-        if (info.hasError()) co_return;
+        if (info.hasError()) co_return tellWhyNot(next.id, info.error().toString());
         next.info = FocusGroupInfo::fromJson(info.response(), id, "");
     }
     if (next.id == UserProfileController::profile().focusGroupId()) {
         saveFocusGroupParameters(next);
         co_return;
     }
-    if (!mayMoveTo(*next.info)) {
+    if (std::string reason = whatForbids(*next.info); !reason.empty()) {
+        tellWhyNot(next.id, reason);
         api_->updateUserFocusGroupId(UserProfileController::profile().focusGroupId());
         co_return;
     }
@@ -77,7 +82,7 @@ Steplet FocusGroupController::moveUserToFocusGroup(Next next) {
         AsyncServerRequest request(
             [&](const ServerApiCallbacks& callbacks) { api_->getFocusGroupProducts(products, callbacks); });
         co_yield request;
-        if (request.hasError()) co_return;
+        if (request.hasError()) co_return tellWhyNot(next.id, request.error().toString());
         Steplet update = FocusGroupProductsUpdater::updateProducts(request.response());
         co_yield update;
         if (!update.current().as<bool>()) co_return;
@@ -88,11 +93,13 @@ Steplet FocusGroupController::moveUserToFocusGroup(Next next) {
     focusGroupChanged_.raise();
 }
 
-bool FocusGroupController::mayMoveTo(const FocusGroupInfo& info) {
-    bool isSameStory =
-        info.questsFocusGroup == UserProfileController::profile().focusGroup().questsFocusGroup;
-    return (isSameStory || UserProfileController::profile().questFocusGroupChangeAllowed()) &&
-           info.questsFocusGroup <= CustomBuildSettings::instance()->maxFocusGroupId;
+std::string FocusGroupController::whatForbids(const FocusGroupInfo& info) {
+    int quests = UserProfileController::profile().focusGroup().questsFocusGroup;
+    if (info.questsFocusGroup > CustomBuildSettings::instance()->maxFocusGroupId)
+        return "this game has no quests of group " + Text::toText(info.questsFocusGroup);
+    if (info.questsFocusGroup != quests && !UserProfileController::profile().questFocusGroupChangeAllowed())
+        return "the quests stay those of group " + Text::toText(quests);
+    return "";
 }
 
 void FocusGroupController::saveFocusGroupParameters(const Next& next) const {

@@ -39,7 +39,7 @@ private:
     void decide(Next next);
     Steplet decideAll();
     Steplet moveUserToFocusGroup(Next next);
-    static bool mayMoveTo(const FocusGroupInfo& info);
+    static std::string whatForbids(const FocusGroupInfo& info); // the move there; empty: nothing
     void saveFocusGroupParameters(const Next& next) const;
 
     std::shared_ptr<CommonFocusGroupsServerApi> api_; // null without a server

@@ -1,7 +1,7 @@
 // A settings asset of which there is one: a built-in data asset that is named like its class.
 //
-//   class DatabaseVersions : public SingletonAssetlet<DatabaseVersions> { public: int gemsVersion = 1; … };
-//   DatabaseVersions::instance()->gemsVersion         content/resources/DatabaseVersions.asset.yaml
+//   class ElementLooks : public SingletonAssetlet<ElementLooks> { public: std::vector<ElementLook> looks; … };
+//   ElementLooks::instance()->looks                   content/resources/ElementLooks.asset.yaml
 #pragma once
 
 #include "core/game.h"

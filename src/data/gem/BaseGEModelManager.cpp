@@ -40,12 +40,14 @@ GEModels& BaseGEModelManager::listOf(const Type& modelType) {
     return list->second;
 }
 
+void BaseGEModelManager::Index::add(const std::shared_ptr<GEModel>& model) {
+    byId.emplace(model->id, model);
+    byName.emplace(model->name(), model);
+}
+
 void BaseGEModelManager::buildIndex(const Type& modelType) {
     Index index;
-    for (auto& model : listOf(modelType)) {
-        index.byId.emplace(model->id, model);
-        index.byName.emplace(model->name(), model);
-    }
+    for (auto& model : listOf(modelType)) index.add(model);
     index_[&modelType] = std::move(index);
 }
 
@@ -153,7 +155,13 @@ std::shared_ptr<GEModel> BaseGEModelManager::createModel(const Type& modelType, 
         auto& factory = D::i<ModelFactoryProvider>()->getModelFactory(modelType);
         model = factory.createModel(modelType, id, name, description);
         if (!model) return nullptr;
-        addOrUpdateModelsByName(modelType, {model});
+        if (getModelByName(modelType, model->name())) {
+            addOrUpdateModelsByName(modelType, {model});
+        } else { // a new device is told thousands
+            model->setStatus(GEMStatus::Created);
+            listOf(modelType).push_back(model);
+            index_[&modelType].add(model);
+        }
         saveModels(modelType, {model});
     } catch (const std::exception& e) {
         DebugConsole::log(std::string("Failed to create model: ") + e.what(), LogType::Warning);

@@ -51,6 +51,7 @@ private:
     struct Index {
         std::unordered_map<int, std::shared_ptr<GEModel>> byId;
         std::unordered_map<std::string, std::shared_ptr<GEModel>> byName;
+        void add(const std::shared_ptr<GEModel>& model); // unless there is one
     };
 
     void buildIndex(const Type& modelType);

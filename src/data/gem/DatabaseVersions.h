@@ -1,4 +1,4 @@
-// The versions of the shipped data. A higher one makes the game replace its copy of the older data.
+// The versions of the shipped data: sums, by the packer. Another one makes the game replace its copy.
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"

@@ -19,7 +19,8 @@ void FileModelProviderStorageDriver::beginLoadData(const ModelFilters&, Action<V
 
 void FileModelProviderStorageDriver::prepareFile(Action<bool> answer) {
     bool isThere = FileUtils::exist(fileName_, sandbox);
-    if (isThere && FileUtils::getFileVersion(fileName_) >= fileVersion_) return answer(true);
+    bool isCurrent = fileVersion_ == anyVersion || FileUtils::getFileVersion(fileName_) == fileVersion_;
+    if (isThere && isCurrent) return answer(true);
     if (!failOnAbsense_ && !FileUtils::exist(fileName_, bundle)) return answer(isThere);
     copyShipped({this, [=, this](bool copied) {
                      if (copied)

@@ -1,5 +1,5 @@
 // A data file that is shipped with the game. The game works on a copy among the player's files, which is replaced when
-// a newer version is shipped; when that fails, the old one stays in use and the player is told.
+// another version is shipped; when that fails, the old one stays in use and the player is told.
 //
 // Texts are only read. The driver of databases derives from this one.
 #pragma once
@@ -11,6 +11,8 @@ namespace game {
 class FileModelProviderStorageDriver : public AbstractModelProviderStorageDriver,
                                        public std::enable_shared_from_this<FileModelProviderStorageDriver> {
 public:
+    static constexpr int anyVersion = -1; // the player's copy stays as it is
+
     // With failOnAbsense the file has to be there; else a missing one is simply no data.
     FileModelProviderStorageDriver(std::string fileName, int fileVersion, bool failOnAbsense)
         : fileName_(std::move(fileName)), fileVersion_(fileVersion), failOnAbsense_(failOnAbsense) {}

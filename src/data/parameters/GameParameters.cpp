@@ -59,12 +59,20 @@ Steplet readCopy() {
     co_yield *text;
 }
 
+// One without any value that the game has would take all of them away.
+bool isAnyOf(const JSONNode& document, const GameParametersCollection& present) {
+    return !present.count() || std::ranges::any_of(document.getKeys(), [&](const std::string& key) {
+        return key != "overrides" && present.hasKey(key);
+    });
+}
+
 // Asks until the server gives the file; its text is the routine's value. The log names each reason once.
-Steplet download(std::string address) {
+Steplet download(std::string address, GameParametersCollection present = {}) {
     for (std::string known;;) {
         WebRequest request = Web::request("POST", address).send();
         co_yield request;
-        if (request.status() == 200 && parse(request.text()) != nullptr) {
+        JSONNode document = request.status() == 200 ? parse(request.text()) : nullptr;
+        if (document != nullptr && isAnyOf(document, present)) {
             co_yield request.text();
             co_return;
         }
@@ -111,7 +119,7 @@ Steplet GameParameters::load(std::weak_ptr<GameParameters> parameters, bool upda
 
     std::string server = settings->assetServerUrl();
     if (!updateFromServer || server.empty()) co_return;
-    step = download(server + "/" + filename);
+    step = download(server + "/" + filename, parameters.lock()->data());
     co_yield step;
     std::string document = step.current().as<std::string>();
     JSONNode overrides = overridesOf(parse(document), focusGroup);

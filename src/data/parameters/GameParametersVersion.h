@@ -1,4 +1,4 @@
-// The version of the shipped parameters. A higher one replaces the player's copy.
+// The version of the shipped parameters: their sum, by the packer. Another one replaces the player's copy.
 #pragma once
 
 #include "core/registry/SingletonAssetlet.h"

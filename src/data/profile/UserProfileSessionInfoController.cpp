@@ -57,7 +57,10 @@ void UserProfileSessionInfoController::startNewSession() {
     UserSessionModel session;
     session.localID = currentSessionID();
     session.startTime = DateTimeProvider::now();
-    userProfile_->sessionModels().push_back(session);
+    auto& sessions = userProfile_->sessionModels();
+    sessions.push_back(session);
+    if (sessions.size() > maxStoredSessions)
+        sessions.erase(sessions.begin(), sessions.end() - maxStoredSessions);
 }
 
 void UserProfileSessionInfoController::onSave() {

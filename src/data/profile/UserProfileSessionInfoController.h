@@ -9,6 +9,7 @@ namespace game {
 class UserProfileSessionInfoController : public BaseUserProfileInfoController {
 public:
     static constexpr int newSessionGap = 1800; // seconds
+    static constexpr size_t maxStoredSessions = 50;
 
     // The player is back after such a time, and finds the game as it was. Nobody has come back when only the clock was set, though
     // that begins a session, too.

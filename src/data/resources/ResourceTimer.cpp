@@ -26,15 +26,21 @@ void ResourceTimer::endCount() {
     timer_->timeOutEvent().remove({this, &ResourceTimer::tryApplyRegeneration});
     udManager_->modificationsFromServerSynced.remove({this, &ResourceTimer::tryApplyRegeneration});
     timer_->endCount();
-    StepletRunner::immortalInstance()->cancelDelayedCall({this, &ResourceTimer::tryApplyRegeneration});
+    StepletRunner::immortalInstance()->cancelDelayedCall({this, &ResourceTimer::tryAgain});
+    isWaiting_ = false;
+}
+
+void ResourceTimer::tryAgain() {
+    isWaiting_ = false;
+    tryApplyRegeneration();
 }
 
 // What grew on another device doesn't grow here again, so its changes come first, unless that takes long.
 void ResourceTimer::tryApplyRegeneration() {
     if (udManager_->isAnswerExpected()) {
-        Action<> again{this, &ResourceTimer::tryApplyRegeneration};
-        StepletRunner::immortalInstance()->cancelDelayedCall(again);
-        return StepletRunner::immortalInstance()->delayedCall(again, pause, true);
+        if (!std::exchange(isWaiting_, true))
+            StepletRunner::immortalInstance()->delayedCall({this, &ResourceTimer::tryAgain}, pause, true);
+        return;
     }
     keepProgress();
     if (auto correction = resourceUd_->checkForTimeTravel(); !correction.empty())

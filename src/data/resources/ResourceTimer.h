@@ -23,6 +23,7 @@ private:
     static constexpr double pause = 0.25; // seconds, while the game server may answer any moment
 
     void tryApplyRegeneration();
+    void tryAgain();
     void keepProgress();
     void addAccumulatedResource();
 
@@ -31,6 +32,7 @@ private:
     const std::shared_ptr<ITimer> timer_;
     // When the running period began: by the date, and by the device's uptime, which nobody can set.
     int64_t periodStart_ = 0, periodUptime_ = 0;
+    bool isWaiting_ = false; // for the game server
 };
 
 }

@@ -1,6 +1,7 @@
 #include "data/sync/FileModificationsStorage.h"
 
 #include "core/settings/DeviceIDHelper.h"
+#include "core/util/Crc32.h"
 #include "core/util/Sha256.h"
 #include "data/resources/Gift.h"
 #include "data/resources/Growth.h"
@@ -9,10 +10,6 @@
 namespace game {
 
 namespace {
-
-constexpr std::string_view giftPrefix = "gift:";
-
-bool isGift(const ModificationInfo& info) { return info.device_id.starts_with(giftPrefix); }
 
 // By which a device is known again, and nobody can log in.
 std::string traceOf(const std::string& device) { return Sha256::of("trace of " + device); }
@@ -66,34 +63,49 @@ int64_t FileModificationsStorage::unsentGrowth(const std::string& resource) cons
     return growth;
 }
 
-// Until it is sent it has a number of this device: so it is known what came before and after it.
 bool FileModificationsStorage::takeGift(const Gift& gift) {
     std::string name = std::string(giftPrefix) + gift.mark + ":" + gift.model_name_id;
-    if (latestApplied().containsKey(name)) return false;
+    if (latestApplied().containsKey(name) || untoldGifts().containsKey(name)) return false;
+    if (isKept())
+        storeGift(name, gift, gift.change);
+    else
+        untoldGifts()[name] = gift.change.delta.value_or(0);
+    return true;
+}
+
+// Until it is sent it has a number of this device: so it is known what came before and after it.
+void FileModificationsStorage::storeGift(const std::string& name, const UDModification& modification,
+                                         UDChange change) {
     latestApplied()[name] = 1;
-    ModificationInfo info(gift, gift.change, nextID());
+    ModificationInfo info(modification, change, nextID());
     info.device_id = name;
     info.apply_time = 0;
-    if (isKept())
-        add(info);
-    else
-        progress_->data()[untoldGiftsKey].asArray().add(info.toJson(name));
-    return true;
+    add(info);
+}
+
+JSONClass FileModificationsStorage::untoldGifts() const {
+    JSONNode gifts = progress_->data()[untoldGiftsKey];
+    if (gifts.isArray()) { // earlier versions kept the changes, and each name a second time
+        JSONClass amounts;
+        for (auto& gift : gifts.childs()) {
+            std::string name = gift["device_id"].value();
+            amounts[name] = gift["field_delta"].asLong();
+            latestApplied().remove(name);
+        }
+        progress_->data()[untoldGiftsKey] = amounts;
+    }
+    return progress_->data()[untoldGiftsKey].asObject();
 }
 
 int64_t FileModificationsStorage::storeUntoldGifts(const UDModification& modification) {
     int64_t sum = 0;
-    ModificationInfo field(modification, {}, 0);
-    JSONNode untold = progress_->data()[untoldGiftsKey];
-    for (auto& json : untold.childs()) {
-        ModificationInfo gift(json);
-        if (std::tie(gift.model_type, gift.model_name, gift.field_name) !=
-            std::tie(field.model_type, field.model_name, field.field_name))
-            continue;
-        sum += json["field_delta"].asLong();
-        gift.id = nextID();
-        add(gift);
-        untold.remove(json);
+    if (modification.field_name != ResourceUserData::valueFieldName) return sum;
+    JSONNode untold = untoldGifts();
+    for (auto& [name, amount] : untold.members()) {
+        if (!name.ends_with(":" + modification.model_name_id)) continue;
+        sum += amount.asLong();
+        storeGift(name, modification, {.delta = amount.asLong()});
+        untold.remove(name);
     }
     return sum;
 }
@@ -117,10 +129,22 @@ void FileModificationsStorage::storeAll(const GEUserData& userData) {
     }
 }
 
+static std::string fieldOf(const JSONNode& modification) {
+    return modification["model_type"].value() + "/" + modification["model_name"].value() + "/" +
+           modification["field_name"].value();
+}
+
+// A server refuses what is too long, and all that comes with it. So a long text that is a short one now goes as that.
 JSONArray FileModificationsStorage::takeForSending() {
+    constexpr size_t isLong = 100'000;
+    std::map<std::string, JSONNode> texts; // by field
+    for (auto& one : unsynced().childs())
+        if (one["is_string"].asBool()) texts[fieldOf(one)] = one["field_value"];
     JSONArray oldest;
     for (auto& [id, modification] : unsynced().members()) {
         if (oldest.count() == mostAtOnce) break;
+        if (modification["field_value"].value().size() > isLong)
+            modification["field_value"] = texts[fieldOf(modification)];
         ModificationInfo info(modification);
         if (isGift(info)) info.id = 1;
         oldest.add(toJson(info)); // what was read from a file is all texts
@@ -150,7 +174,7 @@ void FileModificationsStorage::deleteAllModificationsFromStorage() {
     progress_->data().remove(lastArrivedKey);
     progress_->data().remove(untoldGiftsKey);
     for (auto& name : latestApplied().getKeys())
-        if (name.starts_with(giftPrefix)) latestApplied().remove(name); // they are given anew
+        if (isGift(name)) latestApplied().remove(name); // they are given anew
     takePostponed();
 }
 
@@ -162,8 +186,21 @@ FileModificationsStorage::LatestIDs FileModificationsStorage::getLatestAppliedID
     return ids;
 }
 
+uint32_t FileModificationsStorage::sumOfGifts() const {
+    std::set<std::string> gifts;
+    for (auto& name : latestApplied().getKeys())
+        if (isGift(name)) gifts.insert(name);
+    for (auto& change : unsynced().childs()) gifts.erase(change["device_id"].value());
+    Crc32 sum;
+    for (auto& name : gifts)
+        for (std::string_view part : {std::string_view(name), std::string_view("\n")})
+            sum.update({reinterpret_cast<const uint8_t*>(part.data()), part.size()});
+    return sum.result();
+}
+
 void FileModificationsStorage::hideDevices() const {
-    for (auto& [device, id] : latestApplied().members()) PrivateTexts::add(device);
+    for (auto& device : latestApplied().getKeys())
+        if (!isGift(device)) PrivateTexts::add(device);
 }
 
 std::vector<JSONNode> FileModificationsStorage::takeNew(const std::vector<JSONNode>& received,
@@ -272,9 +309,8 @@ void FileModificationsStorage::refuseProgress() {
 }
 
 bool FileModificationsStorage::hasEverArrived() const {
-    return number(lastArrivedKey) || std::ranges::any_of(latestApplied().getKeys(), [](auto& device) {
-               return !device.starts_with(giftPrefix);
-           });
+    return number(lastArrivedKey) ||
+           std::ranges::any_of(latestApplied().getKeys(), [](auto& device) { return !isGift(device); });
 }
 
 bool FileModificationsStorage::setPlayer(const std::string& userId) {
@@ -302,19 +338,39 @@ bool FileModificationsStorage::stay() {
     if (!hasEverArrived()) return false;
     keep();
     for (auto& device : latestApplied().getKeys())
-        if (!device.starts_with(giftPrefix)) latestApplied().remove(device);
+        if (!isGift(device)) latestApplied().remove(device);
     progress_->data().remove(lastArrivedKey);
     return true;
 }
 
 void FileModificationsStorage::recognise(const std::vector<JSONNode>& received, bool isOfOtherAccount) {
     if (!staysIfServerIsEmpty()) return;
-    bool isOwnThere = std::ranges::any_of(
-        received, [&](const JSONNode& change) { return change["device_id"].value() == deviceID_; });
-    if (!isOfOtherAccount && isShorter(received))
-        progress_->data()[expectedKey]["as"] = int(ServerProgress::Joins);
-    else if (isOwnThere)
+    int lastThere = 0;
+    int64_t time = 0;
+    for (auto& change : received)
+        if (ModificationInfo own(change); own.device_id == deviceID_) {
+            lastThere = std::max(lastThere, own.id);
+            time = std::max(time, own.apply_time);
+        }
+    // Since then nothing was earned or spent here, but for what grows by itself.
+    bool isOlderCopy =
+        lastThere >= nextID() && !isShorter(received) &&
+        std::ranges::none_of(progress_->data()["resources"].childs(), [=](auto& resource) {
+            return resource[ResourceUserData::lastRestoreStartTimeFieldName] == nullptr &&
+                   resource[ResourceUserData::lastChangeValueTimeFieldName]["v"].asLong() > time;
+        });
+    if (isOfOtherAccount ? lastThere > 0 : isOlderCopy)
         progress_->data()[expectedKey]["as"] = int(ServerProgress::TakesTurn);
+    else if (!isOfOtherAccount)
+        progress_->data()[expectedKey]["as"] = int(ServerProgress::Joins);
+}
+
+bool FileModificationsStorage::knowsAll(const std::vector<JSONNode>& received) const {
+    LatestIDs latest = getLatestAppliedIDs();
+    latest[deviceID_] = nextID() - 1;
+    return !received.empty() && std::ranges::all_of(received, [&](const JSONNode& change) {
+        return change["id"].asInt() <= latest[change["device_id"].value()];
+    });
 }
 
 std::vector<ModificationInfo> FileModificationsStorage::givenUp() const {
@@ -393,9 +449,7 @@ void FileModificationsStorage::merge() const {
     int firstUnsent = number(firstUnsentIdKey);
     for (auto& [id, modification] : unsynced().members()) {
         if (modification["id"].asInt() < firstUnsent || isGift(ModificationInfo(modification))) continue;
-        std::string field = modification["model_type"].value() + "/" + modification["model_name"].value() +
-                            "/" + modification["field_name"].value();
-        auto& [firstID, earlier] = merged[field];
+        auto& [firstID, earlier] = merged[fieldOf(modification)];
         if (earlier == nullptr) {
             firstID = id;
         } else {

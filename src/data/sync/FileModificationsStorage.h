@@ -54,7 +54,9 @@ public:
     // has told to have.
     using LatestIDs = std::map<std::string, int>;
     LatestIDs getLatestAppliedIDs() const;
-    void hideDevices() const; // from logs and reports: a device's id is all that it needs to log in
+    static bool isGift(std::string_view device) { return device.starts_with(giftPrefix); }
+    uint32_t sumOfGifts() const; // that the server has
+    void hideDevices() const;    // from logs and reports: a device's id is all that it needs to log in
     // Of what the server gave, the changes that aren't part of the progress yet; from now on they count as such. They may
     // be this device's own, when an older copy of the progress was put back. Changes that were made since then, under the
     // same numbers or lower ones, get new ones.
@@ -81,9 +83,10 @@ public:
     bool isOnlyAsking() const { return progress_->data()[expectedKey]["isOnlyAsking"].asBool(); }
     bool staysIfServerIsEmpty() const { return progress_->data()[expectedKey]["staysIfEmpty"].asBool(); }
     bool stay(); // the server has none. True: it has to be told all
-    // Of one that the player hasn't asked for. One that no server knew isn't joined a second time, when a folder from before that
-    // was put back. Unless the account is another one, too, nobody loses won levels to it: both become one.
+    // Of one that the player hasn't asked for. It takes the place of the one here only if that is of another account, or an older
+    // copy that was put back. Else both become one: a server may have lost what it knew, or found it again.
     void recognise(const std::vector<JSONNode>& received, bool isOfOtherAccount);
+    bool knowsAll(const std::vector<JSONNode>& received) const; // the progress here has come from that one
     bool isExpectedProgress(const std::vector<JSONNode>& received) const;
     // Whether it has fewer levels won than the one here, though the server said that it is further.
     bool isRefused(const std::vector<JSONNode>& received) const;
@@ -105,6 +108,8 @@ private:
     int nextID() const { return std::max(1, number(nextIdKey)); } // 0 stands for no change at all
     void store(const UDModification& modification, UDChange change);
     void add(const ModificationInfo& info);
+    void storeGift(const std::string& name, const UDModification& modification, UDChange change);
+    JSONClass untoldGifts() const;                                // their amounts, by name
     int64_t storeUntoldGifts(const UDModification& modification); // of the same field; gives their sum
     JSONClass toJson(const ModificationInfo& info) const;
     void takeOver(const std::vector<JSONNode>& received);
@@ -115,6 +120,9 @@ private:
     std::vector<JSONNode> takeNew(const std::vector<JSONNode>& received, LatestIDs latest);
     void merge() const;
 
+    static bool isGift(const ModificationInfo& info) { return isGift(info.device_id); }
+
+    static constexpr std::string_view giftPrefix = "gift:";
     static constexpr const char *unsyncedKey = "unsynced", *postponedKey = "postponed",
                                 *latestAppliedKey = "latestAppliedMods", *nextIdKey = "nextModificationKey",
                                 *grownKey = "grown", // of a change; never sent

@@ -78,16 +78,22 @@ void ModificationsSyncController::finishSending(bool isAllSent) {
     modificationsSyncCompleted.raise(isAllSent);
 }
 
-void ModificationsSyncController::getFromServer(bool fullReload, Action<std::optional<Received>> done) {
+// There are more gifts with each day. Their names follow only if the server has come to another sum.
+void ModificationsSyncController::ask(bool fullReload, bool namesGifts,
+                                      Action<std::optional<Received>> done) {
     auto api = server();
     if (!api || !api->canFetch(fullReload)) return done({});
     JSONArray latest;
-    for (auto& [device, id] : storage_.getLatestAppliedIDs()) {
+    auto add = [&](const std::string& device, const std::string& last) {
         JSONClass one;
         one["device_id"] = device;
-        one["last_modification"] = Text::toText(fullReload ? 0 : id);
+        one["last_modification"] = last;
         latest.add(one);
-    }
+    };
+    for (auto& [device, id] : storage_.getLatestAppliedIDs())
+        if (namesGifts || !FileModificationsStorage::isGift(device))
+            add(device, Text::toText(fullReload ? 0 : id));
+    if (!namesGifts) add("gifts", Text::toText(storage_.sumOfGifts()));
     auto finish = [this, done, fullReload](std::optional<Received> received) {
         isServerFailing_ = !received;
         if (!fullReload) return done(std::move(received));
@@ -95,7 +101,11 @@ void ModificationsSyncController::getFromServer(bool fullReload, Action<std::opt
     };
     api->getModificationsFromServer(
         latest.toString(), fullReload,
-        {{this, [=, this](const JSONNode& answer) { finish(read(answer, fullReload)); }},
+        {{this,
+          [=, this](const JSONNode& answer) {
+              if (!namesGifts && answer["needsGifts"].asBool()) return ask(fullReload, true, done);
+              finish(read(answer, fullReload));
+          }},
          {this, [=](const ServerApiError& error) {
               DebugConsole::log("Failed to get modifications from server: " + error.type, LogType::Warning);
               finish({});

@@ -36,7 +36,10 @@ public:
     using Received = std::vector<JSONNode>;
     // Calls back once, with nothing when it failed. A full reload brings all that the server has of the player, and fails
     // unless that is whole; it waits until it may be applied.
-    void getFromServer(bool fullReload, Action<std::optional<Received>> done);
+    void getFromServer(bool fullReload, Action<std::optional<Received>> done) {
+        ask(fullReload, !knowsGiftSum || fullReload, std::move(done));
+    }
+    bool knowsGiftSum = false; // the server, so that it need not be told each gift
 
     void expectServerProgress(ServerProgress progress, bool mayBeEmpty); // the next full reload will bring it
 
@@ -48,6 +51,7 @@ private:
     static std::shared_ptr<ModificationsSyncServerApi> server();
     Steplet callRegularly(Action<> send);
     void saveAndSend();
+    void ask(bool fullReload, bool namesGifts, Action<std::optional<Received>> done);
     void onSent(const JSONArray& sent, const JSONNode& answer);
     void onRefused();
     void finishSending(bool isAllSent);

@@ -33,8 +33,9 @@ UDModification::Pointer change(const GEUserData& userData, const GEUDField& fiel
 
 }
 
-ProgressJoiner::ProgressJoiner(const UserDatas& device)
-    : experts_(Subclasses<ProgressKnowledge>::make()), device_(facts()) {
+ProgressJoiner::ProgressJoiner(const UserDatas& device, bool hasComeFromAccounts)
+    : experts_(Subclasses<ProgressKnowledge>::make()), device_(facts()),
+      hasComeFromAccounts_(hasComeFromAccounts) {
     for (auto& userData : device) {
         if (auto* resource = dynamic_cast<const Resource*>(userData.get()))
             amounts_[userData->model().get()] = resource->value();
@@ -54,9 +55,14 @@ ProgressFacts ProgressJoiner::facts() const {
     return facts;
 }
 
+bool ProgressJoiner::isDeviceFurther(const ProgressFacts& account) const {
+    auto way = [](auto& facts) { return std::pair(facts.levelsWithStar.size(), facts.paidQuests.size()); };
+    return hasComeFromAccounts_ || way(device_) > way(account);
+}
+
 UDModifications ProgressJoiner::changes(const UserDatas& account) const {
     ProgressFacts accounts = facts();
-    bool isDeviceFurther = device_.levelsWithStar.size() > accounts.levelsWithStar.size();
+    bool isDeviceFurther = this->isDeviceFurther(accounts);
     UDModifications changes, amounts; // these last: there may be more room by then
     for (auto& userData : account) {
         for (const GEUDField* field : userData->fields()) {
@@ -115,19 +121,32 @@ void ProgressJoiner::addText(const GEUserData& account, const GEUDFieldString& f
 int ProgressJoiner::amount(const Resource& account, const ProgressFacts& accounts, int device) const {
     std::string name = account.model()->name();
     if (name == device_.starResource) return stars(accounts, account.value(), device);
-    auto bought = [&](const ProgressFacts& facts, int most) {
+    using Parts = std::map<std::string, int>;
+    auto partsOf = [&](const ProgressFacts& facts) {
         auto found = facts.bought.find(name);
-        return found == facts.bought.end() ? 0 : std::clamp(found->second, 0, std::max(0, most));
+        return found == facts.bought.end() ? Parts() : found->second;
     };
-    int accountsBought = bought(accounts, account.value()), devicesBought = bought(device_, device);
+    auto left = [](const Parts& parts, int most) {
+        int sum = 0;
+        for (auto& [part, amount] : parts) sum += amount;
+        return std::clamp(sum, 0, std::max(0, most));
+    };
+    Parts bought = partsOf(accounts), devices = partsOf(device_);
+    int accountsBought = left(bought, account.value()), devicesBought = left(devices, device);
     int accountsOwn = account.value() - accountsBought, devicesOwn = device - devicesBought;
+    for (auto& [part, amount] : devices) {
+        int& known = bought.emplace(part, amount).first->second;
+        known = std::min(known, amount);
+    }
+    int both = left(bought, accountsBought + devicesBought);
+    if (hasComeFromAccounts_) return devicesOwn + both;
     // What each player begins with is no reason to install the game again.
     if (name == Resources::goldResourceName && !hasWonLevels()) devicesOwn = 0;
-    return std::max(accountsOwn, devicesOwn) + accountsBought + devicesBought;
+    return std::max(accountsOwn, devicesOwn) + both;
 }
 
 int ProgressJoiner::stars(const ProgressFacts& accounts, int accountsStars, int devicesStars) const {
-    bool isDeviceFurther = device_.levelsWithStar.size() > accounts.levelsWithStar.size();
+    bool isDeviceFurther = this->isDeviceFurther(accounts);
     auto& further = isDeviceFurther ? device_ : accounts;
     auto& other = isDeviceFurther ? accounts : device_;
     int64_t stars = isDeviceFurther ? devicesStars : accountsStars;

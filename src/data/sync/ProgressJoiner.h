@@ -5,8 +5,9 @@
 //   apply(device.changes(userDatas));     both are one
 //
 // Of levels, quests and things the state counts that is further along, and each look stays. Of gold and boosts the larger
-// amount does, since both have earned the same levels; what was bought for money adds up. Stars are those of the further
-// progress, plus the levels and minus the quests that only the other one has.
+// amount does, since both have earned the same levels, or that of the device if its progress has come from the account's; what
+// was bought for money adds up, each purchase once. Stars are those of the further progress, plus the levels and minus the quests
+// that only the other one has.
 #pragma once
 
 #include "data/entities/GEUserData.h"
@@ -20,7 +21,7 @@ class ProgressJoiner {
 public:
     using UserDatas = std::vector<std::shared_ptr<GEUserData>>;
 
-    explicit ProgressJoiner(const UserDatas& device);
+    ProgressJoiner(const UserDatas& device, bool hasComeFromAccounts);
     UDModifications changes(const UserDatas& account) const;
     bool hasWonLevels() const { return !device_.levelsWithStar.empty(); } // this device
 
@@ -33,6 +34,7 @@ private:
     using Experts = std::vector<std::shared_ptr<ProgressKnowledge>>;
 
     ProgressFacts facts() const;
+    bool isDeviceFurther(const ProgressFacts& account) const;
     void addNumber(const GEUserData& account, const GEUDFieldNumeric& field, const Stored& device,
                    UDModifications& changes) const;
     void addText(const GEUserData& account, const GEUDFieldString& field, const Stored& device,
@@ -42,6 +44,7 @@ private:
 
     const Experts experts_;
     const ProgressFacts device_;
+    const bool hasComeFromAccounts_;
     // By entity and name, those with a value.
     std::map<std::pair<const GEModel*, std::string>, Stored> fields_;
     std::map<const GEModel*, int> amounts_; // that the player had, by resource

@@ -9,7 +9,8 @@
 namespace game {
 
 struct ProgressFacts {
-    std::map<std::string, int> bought;     // by resource: for money, and not spent yet
+    // By resource: what each purchase for money has brought, by its name, and below 0 what of it each device has spent.
+    std::map<std::string, std::map<std::string, int>> bought;
     std::set<std::string> levelsWithStar;  // won ones, each of which has brought a star
     std::map<std::string, int> paidQuests; // and what each has cost in stars
     std::string starResource;

@@ -201,6 +201,7 @@ Steplet BaseGEUserDataManager::waitForSave(std::weak_ptr<BaseGEUserDataManager> 
 void BaseGEUserDataManager::onLogIn(const JSONNode& answer) {
     if (!answer.count()) return; // the session was open before
     hasAskedServer_ = false;
+    syncController_->knowsGiftSum = answer["knowsGiftSum"].asBool();
     auto& changes = syncController_->storage();
     bool isNew = !JSON::isNull(answer, "rank") && changes.isServerNew(answer["rank"].asInt());
     if (isNew) changes.askWhetherServerIsEmpty();
@@ -342,8 +343,9 @@ void BaseGEUserDataManager::takeInWhole(const ModificationsSyncController::Recei
         return all;
     };
     std::optional<ProgressJoiner> device;
-    if (news.isJoined) device.emplace(userDatas());
-    news.isJoined = device && device->hasWonLevels();
+    bool isKnown = changes.knowsAll(received);
+    if (news.isJoined) device.emplace(userDatas(), isKnown);
+    news.isJoined = device && device->hasWonLevels() && !isKnown;
     auto staying = whatMustStay();
     clear();
     applyFromServer(changes.startAnewFrom(received));

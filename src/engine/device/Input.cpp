@@ -54,7 +54,7 @@ bool take(const InputEvent& event) {
     case Kind::Cancel:
         if (!touch || hasEnded(*touch)) break;
         if (touch->phase == Touch::Phase::Began) return false;
-        move(*touch, event.point);
+        if (event.kind == Kind::Release) move(*touch, event.point);
         touch->phase = event.kind == Kind::Release ? Touch::Phase::Ended : Touch::Phase::Cancelled;
         break;
     case Kind::KeyDown:
@@ -71,8 +71,8 @@ bool take(const InputEvent& event) {
         state.typed += event.text;
         break;
     }
-    if (event.kind <= Kind::Cancel && event.finger == 0) state.pointer = event.point;
-    (event.isMouse ? state.hasMouse : state.hasTouch) |= event.kind <= Kind::Cancel;
+    if (event.kind < Kind::Cancel && event.finger == 0) state.pointer = event.point;
+    (event.isMouse ? state.hasMouse : state.hasTouch) |= event.kind < Kind::Cancel;
     return true;
 }
 
@@ -89,7 +89,13 @@ void forgetWhatPilesUp() {
 }
 
 void Input::reset() { state = {}; }
-void Input::add(InputEvent event) { state.coming.push_back(std::move(event)); }
+void Input::add(InputEvent event) {
+    if (event.kind == Kind::Cancel) // also what it did since the last frame
+        std::erase_if(state.coming, [&](const InputEvent& earlier) {
+            return earlier.kind <= Kind::Cancel && earlier.finger == event.finger;
+        });
+    state.coming.push_back(std::move(event));
+}
 
 void Input::advance() {
     std::erase_if(state.touches, hasEnded);

@@ -12,10 +12,11 @@ namespace engine {
 
 namespace {
 
-std::unique_ptr<SoundMix> mix; // while somebody listens
+std::unique_ptr<SoundMix> mix; // while somebody listens, or may do so again
 SDL_AudioDeviceID card = 0;
+double missedFor = 0; // seconds since the card went away, or since it was looked for
 std::unique_ptr<SoundRecorder> recorder;
-double owedFrames = 0; // to the recorder
+double owedFrames = 0; // to the recorder, or to nobody
 
 void ignore(const char*, int, const char*, int, const char*, ...) {}
 
@@ -36,20 +37,19 @@ void closeCard() {
 }
 
 // A recording is handed to the card as it is made.
-void openCard(bool isFed) {
+void openCard() {
     silenceAlsa();
     SDL_AudioSpec spec{};
     spec.freq = SoundReader::rate;
     spec.format = AUDIO_F32SYS;
     spec.channels = 2;
     spec.samples = 512;
-    spec.callback = isFed ? nullptr : feedCard;
+    spec.callback = recorder ? nullptr : feedCard;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
         card = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
         if (!card) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
-    if (!card) return Log::warning(std::string("no sound: ") + SDL_GetError());
-    SDL_PauseAudioDevice(card, 0);
+    if (card) SDL_PauseAudioDevice(card, 0);
 }
 
 }
@@ -59,7 +59,8 @@ void Mixer::open(bool sound, const std::string& recording) {
     mix = std::make_unique<SoundMix>();
     if (!recording.empty()) recorder = std::make_unique<SoundRecorder>(recording);
     owedFrames = 0;
-    if (sound) openCard(bool(recorder));
+    if (sound) openCard();
+    if (sound && !card) Log::warning(std::string("no sound: ") + SDL_GetError());
     if (!card && !recorder) mix.reset();
 }
 
@@ -78,17 +79,20 @@ void Mixer::pauseAll(bool paused) {
 
 void Mixer::advance(double dt) {
     if (card && SDL_GetAudioDeviceStatus(card) == SDL_AUDIO_STOPPED) {
-        Log::warning("the sound card is gone; the game goes on in silence");
+        Log::warning("the sound card is gone; the game goes on in silence until there is one");
         closeCard();
-        if (!recorder) mix.reset();
+        missedFor = 0;
     }
-    if (!recorder) return;
+    if (!mix || (card && !recorder)) return;
     owedFrames += dt * SoundReader::rate;
     std::vector<SoundFrame> frames(size_t(std::max(owedFrames, 0.0)));
     owedFrames -= double(frames.size());
-    mix->read(frames);
-    recorder->write(frames);
+    mix->read(frames); // what plays goes on, also when nobody hears it
+    if (recorder) recorder->write(frames);
     if (card) SDL_QueueAudio(card, frames.data(), Uint32(frames.size() * sizeof(SoundFrame)));
+    if (card || recorder || (missedFor += dt) < 2) return;
+    missedFor = 0;
+    openCard();
 }
 
 // "burst_1" and "burst_2" are of one kind. What has no such variants never sounds quite the same.

@@ -1,6 +1,6 @@
-// The sound card. Without one, or with sound switched off, playing does nothing; the sources keep their own time.
-// While the sound is recorded the game's clock drives the mix, so that file and pictures fit together; without a
-// recording the card does.
+// The sound card. Without one, or with sound switched off, playing does nothing; the sources keep their own time. One that
+// goes away, as a headset does, is looked for every two seconds. While the sound is recorded the game's clock drives the mix,
+// so that file and pictures fit together; without a recording the card does.
 #pragma once
 
 #include "engine/device/SoundMix.h"

@@ -8,13 +8,10 @@
 namespace engine {
 
 Stage::Stage(const Options& options) {
-    if (options.display == Display::Window) {
+    if (options.display == Display::Window)
         window_ = Window::open(options.title, options.width, options.height);
-        if (window_) painter_ = &window_->painter();
-    } else if (options.display == Display::Picture) {
+    else if (options.display == Display::Picture)
         memory_ = std::make_unique<SoftPainter>(options.width, options.height);
-        painter_ = memory_.get();
-    }
 }
 
 Stage::~Stage() = default;
@@ -24,11 +21,11 @@ Window::News Stage::takeEvents() { return window_ ? window_->takeEvents() : Wind
 void Stage::draw() {
     int width = int(Screen::size().x), height = int(Screen::size().y);
     if (memory_ && (memory_->width() != width || memory_->height() != height)) memory_->resize(width, height);
-    drawing_.frame(painter_);
+    drawing_.frame(painter());
 }
 
 void Stage::show() {
-    if (painter_) painter_->end();
+    if (painter()) painter()->end();
     shown_ = std::chrono::steady_clock::now();
 }
 
@@ -39,12 +36,16 @@ std::chrono::duration<double> Stage::pace(std::chrono::steady_clock::time_point 
     return std::chrono::duration<double>(pace.seconds(shown.count()));
 }
 
-void Stage::setDrawn(bool isDrawn) {
-    if (memory_) painter_ = isDrawn ? memory_.get() : nullptr;
+void Stage::setDrawn(bool isDrawn) { isDrawn_ = isDrawn; }
+
+// A window makes itself a new one when it has lost the graphics card.
+Painter* Stage::painter() const {
+    if (window_) return &window_->painter();
+    return isDrawn_ ? memory_.get() : nullptr;
 }
 
 Picture Stage::capture() {
-    return painter_ ? painter_->capture() : Picture(int(Screen::size().x), int(Screen::size().y));
+    return painter() ? painter()->capture() : Picture(int(Screen::size().x), int(Screen::size().y));
 }
 
 }

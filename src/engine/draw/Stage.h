@@ -11,7 +11,7 @@ class SoftPainter;
 
 class Stage {
 public:
-    explicit Stage(const Options& options);
+    explicit Stage(const Options& options); // throws when no window can be had for it
     ~Stage();
 
     Window::News takeEvents();
@@ -21,13 +21,13 @@ public:
     std::chrono::duration<double> pace(std::chrono::steady_clock::time_point begin) const;
     void setDrawn(bool isDrawn); // only what is drawn into memory can do without
 
-    Painter* painter() { return painter_; } // null: nothing is drawn
-    Picture capture();                      // blank when nothing is drawn
+    Painter* painter() const; // null: nothing is drawn
+    Picture capture();        // blank when nothing is drawn
 
 private:
     std::unique_ptr<Window> window_;
     std::unique_ptr<SoftPainter> memory_;
-    Painter* painter_ = nullptr;
+    bool isDrawn_ = true;
     std::chrono::steady_clock::time_point shown_; // the last picture
     Drawing drawing_;
 };

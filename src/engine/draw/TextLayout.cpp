@@ -112,9 +112,34 @@ public:
         return best;
     }
 
+    // The upper one of two lines ends with a sentence, where neither gets too short by that.
+    void breakAfterSentences(std::vector<Line>& lines, float width) const {
+        constexpr float shortest = 0.4f; // part of the other line
+        for (size_t i = 1; i < lines.size(); i++) {
+            if (signs_[lines[i].begin - 1].code == '\n') continue;
+            std::pair best(lines[i - 1], lines[i]);
+            float longest = width;
+            for (size_t blank = best.first.begin + 1; blank < lines[i].end; blank++) {
+                if (signs_[blank].code != ' ' || !endsSentence(blank)) continue;
+                std::pair two(closed(lines[i - 1].begin, blank, false),
+                              closed(blank + 1, lines[i].end, false));
+                auto [less, more] = std::minmax(two.first.width, two.second.width);
+                if (more > longest || less < shortest * more) continue;
+                longest = more;
+                best = two;
+            }
+            std::tie(lines[i - 1], lines[i]) = best;
+        }
+    }
+
 private:
-    // The words on both sides of a blank: no line ends with a word of one letter, with a short one that begins a sentence or
-    // with a number that counts what follows, or begins with a dash or a number.
+    bool endsSentence(size_t blank) const {
+        constexpr std::u32string_view ends = U".!?…";
+        return blank > 0 && ends.find(signs_[blank - 1].code) != ends.npos;
+    }
+
+    // The words on both sides of a blank: no line ends with a word of one letter, with a Russian preposition, with a short word
+    // that begins a sentence or with a number that counts what follows, or begins with a dash or a number.
     bool belongTogether(size_t blank) const {
         auto isWordEnd = [&](size_t i) {
             return i >= signs_.size() || signs_[i].code == ' ' || signs_[i].code == '\n';
@@ -123,12 +148,17 @@ private:
         size_t word = blank;
         while (word > 0 && !isWordEnd(word - 1)) --word;
         size_t length = blank - word;
-        constexpr std::u32string_view ends = U".!?…";
-        bool beginsSentence = length <= 3 && word > 1 && ends.find(signs_[word - 2].code) != ends.npos;
+        bool beginsSentence = length <= 3 && word > 1 && endsSentence(word - 1);
+        static constexpr std::array<std::u32string_view, 18> prepositions{
+            U"без", U"во", U"для", U"до", U"за", U"из",  U"ко",  U"на",  U"над",
+            U"не",  U"но", U"об",  U"от", U"по", U"под", U"при", U"про", U"со"};
+        bool isPreposition = std::ranges::any_of(prepositions, [&](auto& one) {
+            return std::ranges::equal(one, std::span(signs_).subspan(word, length), {}, {}, &Sign::code);
+        });
         auto isDigit = [](char32_t code) { return code >= '0' && code <= '9'; };
         bool counts = length > 0 && isDigit(signs_[word].code) && isDigit(signs_[blank - 1].code);
-        return (length == 1 && signs_[word].code != U'—') || (length > 0 && beginsSentence) || counts ||
-               next == U'—' || next == U'–' || isDigit(next);
+        return (length == 1 && signs_[word].code != U'—') || (length > 0 && beginsSentence) ||
+               isPreposition || counts || next == U'—' || next == U'–' || isDigit(next);
     }
 
     Line closed(size_t begin, size_t end, bool cutsWord) const { // without the blanks at its end
@@ -170,6 +200,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 box) 
     lineCount_ = int(lines.size());
     if (style.wrap && lineCount_ > 1) {
         lines = all.balanced(lines);
+        all.breakAfterSentences(lines, box.x / size_);
         extent_.x = std::ranges::max(lines, {}, &Line::width).width * size_;
     }
 

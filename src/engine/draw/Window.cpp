@@ -1,6 +1,8 @@
 #include "engine/draw/Window.h"
 
+#include "engine/base/Error.h"
 #include "engine/base/Log.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
 #include "engine/device/Screen.h"
@@ -102,18 +104,7 @@ private:
 
 class DesktopWindow : public Window {
 public:
-    explicit DesktopWindow(SDL_Window* window)
-        : window_(window, SDL_DestroyWindow),
-          renderer_(SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
-                    [](SDL_Renderer* renderer) {
-                        if (renderer) SDL_DestroyRenderer(renderer);
-                    }) {
-        if (hasCard(renderer_.get())) painter_ = CardPainter::make(renderer_);
-        if (painter_) return;
-        renderer_.reset();
-        painter_ = std::make_unique<CopyingPainter>(window);
-        Log::info("there is no graphics card; the processor draws");
-    }
+    explicit DesktopWindow(SDL_Window* window) : window_(window, SDL_DestroyWindow) { makePainter(); }
     ~DesktopWindow() override {
         painter_.reset();
         renderer_.reset();
@@ -153,6 +144,22 @@ public:
     }
 
 private:
+    // Anew when the system has lost the graphics card, and all that it knew, as phones do while the game is put away.
+    void makePainter() {
+        painter_.reset();
+        renderer_.reset(); // a window has one at a time
+        renderer_ = {
+            SDL_CreateRenderer(window_.get(), -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
+            [](SDL_Renderer* renderer) {
+                if (renderer) SDL_DestroyRenderer(renderer);
+            }};
+        if (hasCard(renderer_.get())) painter_ = CardPainter::make(renderer_);
+        if (painter_) return;
+        renderer_.reset();
+        painter_ = std::make_unique<CopyingPainter>(window_.get());
+        Log::info("there is no graphics card; the processor draws");
+    }
+
     Vec2 point(int x, int y) const { return {float(x) * pixels_, size_.y - float(y) * pixels_}; }
 
     void take(const SDL_Event& event, News& news) {
@@ -162,6 +169,12 @@ private:
             break;
         case SDL_WINDOWEVENT:
             take(event.window, news);
+            break;
+        case SDL_RENDER_DEVICE_RESET:
+            makePainter();
+            break;
+        case SDL_APP_LOWMEMORY:
+            Device::lowMemory.raise();
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: {
@@ -207,11 +220,12 @@ private:
         }
     }
 
-    static void take(const SDL_WindowEvent& event, News& news) {
+    void take(const SDL_WindowEvent& event, News& news) {
         switch (event.event) {
         case SDL_WINDOWEVENT_MINIMIZED:
         case SDL_WINDOWEVENT_HIDDEN:
             news.isHidden = true;
+            fingers_.fill(-1); // nobody may tell when they are lifted
             break;
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_SHOWN:
@@ -263,9 +277,8 @@ bool startVideo() {
 bool Window::isPossible() {
     // Asked first, since the outside libraries print what they miss.
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
-    bool isPossible = startVideo();
-    if (isPossible) SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    return isPossible;
+    // Goes on until the program ends: a display that only we have begins anew when we leave, and lets nobody in meanwhile.
+    return startVideo();
 }
 
 void Window::showMessage(const std::string& title, const std::string& text) {
@@ -280,9 +293,8 @@ std::unique_ptr<Window> Window::open(const std::string& title, int width, int he
                                   height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (!window) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
-    if (window) return std::make_unique<DesktopWindow>(window);
-    Log::warning(std::string("no window: ") + SDL_GetError());
-    return nullptr;
+    if (!window) throw Error(std::string("There is no window: ") + SDL_GetError());
+    return std::make_unique<DesktopWindow>(window);
 }
 
 }

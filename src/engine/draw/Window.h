@@ -8,13 +8,14 @@ namespace engine {
 class Window {
 public:
     static bool isPossible(); // is there a display?
-    // Null, with a line in the log, when no display can be had.
+    // Throws when none can be had.
     static std::unique_ptr<Window> open(const std::string& title, int width, int height);
     // Waits until the player has read it. For when there is no game that could show it.
     static void showMessage(const std::string& title, const std::string& text);
     virtual ~Window() = default;
 
-    virtual Painter& painter() = 0; // whose end() shows the frame
+    // Whose end() shows the frame. Another one after takeEvents(), if the graphics card was lost.
+    virtual Painter& painter() = 0;
     // Pictures a second of the screen, if the painter waits for it; 0: it doesn't.
     virtual int screenRate() const = 0;
 

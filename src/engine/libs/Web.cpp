@@ -64,6 +64,8 @@ private:
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);
         set(CURLOPT_NOSIGNAL, 1L);
+        // Later versions send all calls over one connection, and ending one that is stuck doesn't close it.
+        set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
         set(CURLOPT_BUFFERSIZE, static_cast<long>(t.mostBytesAtOnce));
 
         // A reader may ask for a part of a file, which isn't a part of the packed one.

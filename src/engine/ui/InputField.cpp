@@ -3,8 +3,11 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/device/Keyboard.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/HeldKey.h"
+#include "engine/ui/UiRect.h"
 
 namespace engine {
 
@@ -23,8 +26,21 @@ void InputField::setText(std::string text) {
     onChange.raise(text_);
 }
 
+// On the screen.
+static Rect placeOf(const SceneNode& node) {
+    auto canvas = node.inParents<Canvas>();
+    auto camera = canvas ? canvas->shownBy() : nullptr;
+    auto rect = node.get<UiRect>();
+    if (!camera || !rect) return {};
+    auto corner = [&](Vec2 local) { return camera->worldToScreen(node.toWorld(local)).xy(); };
+    Vec2 min = corner(rect->rect().min());
+    return {min, corner(rect->rect().max()) - min};
+}
+
 void InputField::focus() {
-    if (!readOnly && isUsable()) isFocused_ = true;
+    if (readOnly || !isUsable()) return;
+    isFocused_ = true;
+    Keyboard::open(placeOf(*node()));
 }
 
 void InputField::onFrame() {
@@ -54,7 +70,9 @@ void InputField::type() {
 }
 
 void InputField::end() {
-    if (std::exchange(isFocused_, false)) onEnd.raise(text_);
+    if (!std::exchange(isFocused_, false)) return;
+    Keyboard::close();
+    onEnd.raise(text_);
 }
 
 void InputField::onDisable() {

@@ -23,7 +23,7 @@ void Viewport::change(DrawState& state) const {
 Vec2 ScrollView::room() const {
     auto view = viewport ? viewport : node()->get<UiRect>();
     if (!content || !view) return {};
-    Vec2 more = content->size() - view->size();
+    Vec2 more = content->size() * content->node()->localScale().xy() - view->size();
     return {std::max(more.x, 0.f), std::max(more.y, 0.f)};
 }
 
@@ -32,7 +32,8 @@ Vec2 ScrollView::position() const {
     Vec2 room = this->room();
     if (!content) return {};
     auto view = viewport ? viewport : node()->get<UiRect>();
-    Vec2 corner = content->node()->localPosition().xy() + content->rect().min() - view->rect().min();
+    Vec2 corner = content->node()->localPosition().xy() +
+                  content->rect().min() * content->node()->localScale().xy() - view->rect().min();
     return {room.x > 0 ? -corner.x / room.x : 0, room.y > 0 ? -corner.y / room.y : 1};
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Guard.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Colliders.h"
 #include "engine/draw/DrawOrder.h"
@@ -65,7 +66,7 @@ Ref<IPointer> takerOf(const Hit& hit) { return hit.node ? hit.node->inParents<IP
 
 // A finger that moves away from where it touched a button wants to scroll the list that the button is in.
 void giveToList(Press& press, const PointerEvent& event) {
-    constexpr float farthestTap = 18; // pixels
+    float farthestTap = std::max(18.f, Screen::dpi() / 10); // not every desktop knows its size
     auto button = press.taker.as<Button>();
     Vec2 way = event.position - press.began;
     if (!button || std::hypot(way.x, way.y) < farthestTap) return;

@@ -19,18 +19,21 @@ bool AdsProductController::isPurchaseAvailable() const {
     return !isPurchasing() && product() && adverts && adverts->isRewardedVideoReady(location);
 }
 
+// The film is its price, also when the window is gone by its end.
 void AdsProductController::purchaseProduct() {
-    D::i<AdvertisementManager>()->showRewarded(location, {this, &AdsProductController::onShown}, true);
-}
-
-void AdsProductController::onShown(const AdShowResult& result) {
-    if (result.result == AdsResult::Skipped) return onPurchaseCancelled();
-    // The film was its price.
     Claim atOnce = claim;
     atOnce.mayWait = false;
-    if (result.isWatched() && Claims::pay(*sold()->asGift(), atOnce))
-        return D::i<AdvertisementManager>()->whenGone({this, &AdsProductController::onPurchaseComplete});
-    onPurchaseFailed();
+    auto finish = [goods = sold()->asGift(), atOnce, button = Ref(this)](const AdShowResult& result) {
+        bool isPaid = result.isWatched() && Claims::pay(*goods, atOnce);
+        if (button) button->onShown(result, isPaid);
+    };
+    D::i<AdvertisementManager>()->showRewarded(location, finish, true);
+}
+
+void AdsProductController::onShown(const AdShowResult& result, bool isPaid) {
+    if (result.result == AdsResult::Skipped) return onPurchaseCancelled();
+    if (!isPaid) return onPurchaseFailed();
+    D::i<AdvertisementManager>()->whenGone({this, &AdsProductController::onPurchaseComplete});
 }
 
 }

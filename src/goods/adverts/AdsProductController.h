@@ -20,7 +20,7 @@ protected:
     void purchaseProduct() override;
 
 private:
-    void onShown(const AdShowResult& result);
+    void onShown(const AdShowResult& result, bool isPaid);
 };
 
 }

@@ -30,8 +30,8 @@ public:
     bool isAdReady(const std::string& location) const;
     bool isInterstitialAdAvailable(const std::string& location) const;
 
-    // Calls back once: there the reward is paid, and only then the film counts as seen. `addWatchModel`: the manager
-    // remembers it; else the caller does. Until the film is closed, nothing below it can be touched.
+    // Calls back once, and again if the reward comes late: there it is paid, and only then the film counts as seen.
+    // `addWatchModel`: the manager remembers it; else the caller does. Until the film is closed, nothing below it can be touched.
     void showRewarded(const std::string& location, Action<AdShowResult> done, bool addWatchModel);
     void showAds(const std::string& location, Action<> done); // one that nobody asked for
     // Once no film covers the screen any more, and what the last one has brought is saved: now it can be seen.

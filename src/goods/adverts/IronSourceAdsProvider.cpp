@@ -25,6 +25,9 @@ Steplet IronSourceAdsProvider::start() {
     int memory = settings.getInt("enabledFromRAM", -1);
     if (memory != -1 && Device::memoryMb() < memory) co_return;
 
+    auto consent = D::i<IPlayerConsent>();
+    while (consent && consent->isDue()) co_yield nullptr;
+
     auto& ads = Sdk::ads();
     bool isForChildren = settings.getBool("isChildDirected");
     for (const char* key : {"is_deviceid_optout", "is_child_directed"})
@@ -38,7 +41,6 @@ Steplet IronSourceAdsProvider::start() {
     if (CustomBuildSettings::instance()->debugModelSettings != DebugModel::release)
         ads.setAdaptersDebug(true);
     using enum AdsSdk::Unit;
-    auto consent = D::i<IPlayerConsent>();
     ads.setConsent(consent && consent->isGiven());
     if (consent) listen(consent->changed, {this, &IronSourceAdsProvider::onConsentChanged});
     hearNetwork();
@@ -47,6 +49,7 @@ Steplet IronSourceAdsProvider::start() {
     ads.start(appKey, {RewardedVideo, Interstitial, Offerwall, Banner});
     isRewardedAvailable_ = ads.isReady(Kind::Rewarded);
     isInitialized_ = true;
+    for (auto kind : wanted_) ads.load(kind);
 }
 
 void IronSourceAdsProvider::onConsentChanged(bool isGiven) { Sdk::ads().setConsent(isGiven); }
@@ -63,9 +66,12 @@ void IronSourceAdsProvider::requestShow(Kind kind, const std::string& location) 
     Sdk::ads().show(kind, location);
 }
 
-void IronSourceAdsProvider::loadNext(Kind kind) { Sdk::ads().load(kind); }
-void IronSourceAdsProvider::preloadRewardedAds() { Sdk::ads().load(Kind::Rewarded); }
-void IronSourceAdsProvider::preloadInterstitialAds() { Sdk::ads().load(Kind::Interstitial); }
+void IronSourceAdsProvider::loadNext(Kind kind) {
+    if (isInitialized_)
+        Sdk::ads().load(kind);
+    else
+        wanted_.insert(kind);
+}
 void IronSourceAdsProvider::destroyBanner() { Sdk::ads().destroyBanner(); }
 void IronSourceAdsProvider::onPause(bool paused) { Sdk::ads().onPause(paused); }
 

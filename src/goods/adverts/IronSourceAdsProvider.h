@@ -1,4 +1,4 @@
-// Starts the network itself, and tells it what the player allows.
+// Starts the network itself, once the player has answered whether he agrees, and tells it what he allows.
 #pragma once
 
 #include "goods/adverts/MediatedAdsProvider.h"
@@ -13,8 +13,8 @@ public:
     bool isAdsReady(const std::string& location) const override;
     void loadBanner(const std::string& location, BannerSize size, BannerPosition position) override;
     void destroyBanner() override;
-    void preloadRewardedAds() override;
-    void preloadInterstitialAds() override;
+    void preloadRewardedAds() override { loadNext(Kind::Rewarded); }
+    void preloadInterstitialAds() override { loadNext(Kind::Interstitial); }
 
     void onPause(bool paused) override;
     static void describe(Describe<IronSourceAdsProvider>&);
@@ -32,6 +32,7 @@ private:
     void onImpression(const AdsSdk::Impression& impression);
 
     bool isInitialized_ = false, isRewardedAvailable_ = false;
+    std::set<Kind> wanted_; // before the start
 };
 
 }

@@ -3,6 +3,7 @@
 #include "core/log/DebugConsole.h"
 #include "engine/device/sdk/Sdk.h"
 #include "engine/scene/Time.h"
+#include "ui/sound/AudioManager.h"
 
 namespace game {
 
@@ -37,6 +38,7 @@ void MediatedAdsProvider::begin(Kind kind, const std::string& location, Done don
     auto& show = showOf(kind);
     show.location = location;
     show.done = std::move(done);
+    if (kind == Kind::Rewarded) lateReward_ = {};
     patience_ = startSteplet(giveUpLater(kind));
     requestShow(kind, location);
 }
@@ -44,27 +46,36 @@ void MediatedAdsProvider::begin(Kind kind, const std::string& location, Done don
 void MediatedAdsProvider::finish(Kind kind, AdsResult result, int code, const std::string& description) {
     auto& show = showOf(kind);
     if (!show.isAwaited()) return;
-    std::exchange(show.done, {})({show.location, result, code, description});
+    Done done = std::exchange(show.done, {});
+    if (kind == Kind::Rewarded && result != AdsResult::Finished) lateReward_ = done;
+    done({show.location, result, code, description});
 }
 
 // The end of a film may be lacking though its result has come. In the background no film goes on, and no time counts.
 Steplet MediatedAdsProvider::giveUpLater(Kind kind) {
     double start = Time::unscaled();
     while (Time::unscaled() - start < (isOnScreen_ ? longestShow : longestStart)) co_yield nullptr;
-    bool wasOnScreen = std::exchange(isOnScreen_, false);
+    bool wasOnScreen = isOnScreen_;
+    setOnScreen(false);
     finish(kind, AdsResult::Failed, -1, "No answer");
     if (wasOnScreen) tellClosed(kind);
 }
 
+void MediatedAdsProvider::setOnScreen(bool isOnScreen) {
+    if (std::exchange(isOnScreen_, isOnScreen) == isOnScreen) return;
+    auto& music = AudioManager::instance()->musicController();
+    isOnScreen ? music.muteTemporary(this) : music.unmuteTemporary(this);
+}
+
 void MediatedAdsProvider::onOpened(Kind kind) {
-    isOnScreen_ = true;
+    setOnScreen(true);
     if (!patience_.isRunning())
         patience_ = startSteplet(giveUpLater(kind)); // it was given up before it began
     (kind == Kind::Rewarded ? rewardedAdOpened : interstitialAdOpened).raise();
 }
 
 void MediatedAdsProvider::onClosed(Kind kind) {
-    isOnScreen_ = false;
+    setOnScreen(false);
     patience_.stop();
     tellClosed(kind);
     if (kind == Kind::Interstitial) return;
@@ -83,6 +94,7 @@ Steplet MediatedAdsProvider::waitAndFinishWithSkip() {
 
 void MediatedAdsProvider::onRewarded(const std::string& placement) {
     log("RewardedVideoAdRewardedEvent at " + placement);
+    if (lateReward_) rewarded_.done = std::exchange(lateReward_, {});
     finish(Kind::Rewarded, AdsResult::Finished);
 }
 
@@ -92,7 +104,7 @@ void MediatedAdsProvider::onShown() {
 }
 
 void MediatedAdsProvider::onFailed(Kind kind, const AdsSdk::Error& error) {
-    isOnScreen_ = false;
+    setOnScreen(false);
     patience_.stop();
     if (kind == Kind::Rewarded) log("RewardedVideoAdShowFailed, error " + error.description);
     finish(kind, AdsResult::Failed, error.code, error.description);

@@ -1,5 +1,5 @@
 // Shows what a network has, and makes one result of its many answers. A film that doesn't begin, or doesn't end, fails after
-// a while.
+// a while. If its reward comes later, but before the next film, a second result says that it was seen.
 #pragma once
 
 #include "engine/device/sdk/AdsSdk.h"
@@ -9,7 +9,7 @@ namespace game {
 
 class MediatedAdsProvider : public BaseAdvertisementProvider {
 public:
-    // Seconds after its end in which a film can still be rewarded.
+    // Seconds after its end for which the player waits to hear of its reward.
     static constexpr double skipResultTimeout = 1;
     static constexpr double longestStart = 8, longestShow = 180;
 
@@ -42,6 +42,7 @@ private:
     Steplet giveUpLater(Kind kind);
     void tellClosed(Kind kind) { (kind == Kind::Rewarded ? rewardedAdClosed : interstitialAdClosed).raise(); }
     Steplet waitAndFinishWithSkip();
+    void setOnScreen(bool isOnScreen); // then its own sound plays
     void log(const std::string& text) const;
 
     void onOpened(Kind kind);
@@ -51,6 +52,7 @@ private:
     void onFailed(Kind kind, const AdsSdk::Error& error);
 
     Show rewarded_, interstitial_;
+    Done lateReward_; // for who was told that there is none
     bool isOnScreen_ = false;
     Steplet patience_, finishWithSkip_;
 };

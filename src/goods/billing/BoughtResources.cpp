@@ -4,6 +4,7 @@
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/Subclasses.h"
 #include "data/prefs/PersistentPrefModel.h"
+#include "data/prefs/PersistentPrefsManager.h"
 #include "data/resources/ResourceUserData.h"
 #include "goods/billing/PurchaseJournal.h"
 #include "goods/claims/PlayerWallet.h"
@@ -63,6 +64,18 @@ void BoughtResources::count() {
     for (auto& [resource, amount] : unspent())
         if (int spent = amount - balanceOf(resource); spent > 0)
             D::i<IPersistentPrefs>()->addToSum(spentKey(resource), spent);
+}
+
+void BoughtResources::tell(ProgressFacts& facts) const {
+    auto journal = D::i<PurchaseJournal>();
+    auto prefs = D::i<PersistentPrefsManager>();
+    if (!journal || !prefs) return;
+    for (auto& purchase : journal->purchases())
+        forEachAmount(purchase,
+                      [&](auto& resource, int amount) { facts.bought[resource][purchase.entry] += amount; });
+    for (auto& [resource, parts] : facts.bought)
+        for (auto& [pref, spent] : prefs->withPrefix(spentKey(resource) + ":"))
+            parts[pref] = -prefs->getInt(pref, 0);
 }
 
 // A purchase that is known there was paid there.

@@ -15,7 +15,7 @@ public:
     static void count();                      // what was spent since the last time
     static void onApplied(const UDModifications& changes);
 
-    void tell(ProgressFacts& facts) const override { facts.bought = left(); }
+    void tell(ProgressFacts& facts) const override;
     std::function<UDModifications()> rescue(const std::set<std::string>& unsent) const override;
     static void describe(Describe<BoughtResources>&);
 };

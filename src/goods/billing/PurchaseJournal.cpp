@@ -1,6 +1,7 @@
 #include "goods/billing/PurchaseJournal.h"
 
 #include "core/json/JSON.h"
+#include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/settings/DeviceIDHelper.h"
 #include "core/steplets/StepletRunner.h"
@@ -9,7 +10,9 @@
 #include "data/entities/Player.h"
 #include "data/prefs/PersistentPrefModel.h"
 #include "data/userdata/BaseGEUserDataManager.h"
+#include "engine/base/Awaited.h"
 #include "engine/device/Prefs.h"
+#include "engine/scene/Time.h"
 #include "goods/billing/StorePrices.h"
 #include "goods/billing/StoredChanges.h"
 
@@ -176,55 +179,80 @@ void PurchaseJournal::forgetOld() {
             cancel(entry.name);
 }
 
+// The product may be sold under another name by now: its entry knows better.
 std::optional<PurchaseJournal::Entry> PurchaseJournal::findFor(const Delivery& delivery) const {
     std::optional<Entry> oldest;
     auto running = running_.find(delivery.product);
     for (auto& entry : entries()) {
-        if (entry.isPaid || entry.bought.product != delivery.product) continue;
+        if (entry.isPaid) continue;
         if (!delivery.entry.empty()) {
             if (entry.name == delivery.entry) return entry;
             continue;
         }
+        if (entry.bought.product != delivery.product) continue;
         if (running != running_.end() && running->second == entry.name) return entry;
         if (!oldest) oldest = entry;
     }
     return oldest;
 }
 
+std::string PurchaseJournal::productOf(const std::string& name) {
+    auto entry = player() ? Entry::read(name, textOf(name)) : std::nullopt;
+    return entry ? entry->bought.product : "";
+}
+
 void PurchaseJournal::deliver(const Delivery& delivery, Action<bool> saved) {
-    if (!player()) return saved(false);
-    if (!textOf(markPrefix + delivery.transaction).empty()) return waitForDisk(saved);
+    if (delivery.transaction.empty()) // nobody could tell it from the next one
+        DebugConsole::log("A delivery of " + delivery.product + " has no transaction", LogType::Error);
+    if (delivery.transaction.empty() || !player()) return saved(false);
+    StepletRunner::immortalInstance()->runSteplet(payWhenKnown(shared_from_this(), delivery, saved));
+}
+
+// Another device may have begun it a moment ago, so the server is asked anew.
+Steplet PurchaseJournal::payWhenKnown(std::shared_ptr<PurchaseJournal> journal, Delivery delivery,
+                                      Action<bool> saved) {
+    constexpr double pause = 2;
+    auto data = Player::data();
+    double end = Time::real() + (ModificationsSyncController::hasServer() ? patience : 0);
+    Awaited<bool> isAnswered;
+    Action<bool> listener(isAnswered);
+    data->modificationsFromServerSynced.add(listener);
+    while (!journal->tryToPay(delivery, isAnswered.valueOr(false) || Time::real() >= end, saved)) {
+        if (!isAnswered.valueOr(false)) data->doModificationsSyncFromServer(false);
+        co_yield RealSeconds{pause};
+    }
+    data->modificationsFromServerSynced.remove(listener);
+}
+
+// False: not yet.
+bool PurchaseJournal::tryToPay(const Delivery& delivery, bool mayLackEntry, const Action<bool>& saved) {
+    auto answer = [&](bool isThere) {
+        isThere ? waitForDisk(saved) : saved(false);
+        return true;
+    };
+    if (!player()) return answer(false);
+    if (!textOf(markPrefix + delivery.transaction).empty()) return answer(true);
     if (isOfAnotherPlayer(delivery.entry)) {
         noteBegun(delivery.entry); // older versions of the game didn't do that
-        return saved(false);
+        return answer(false);
     }
     auto entry = findFor(delivery);
-    if (entry && entry->knowsGoods) return pay(delivery, *entry, saved);
-    auto product = D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(delivery.product);
-    if (!product) return saved(false);
-    StepletRunner::immortalInstance()->runSteplet(payWhenKnown(shared_from_this(), delivery, product, saved));
+    if (!entry && !mayLackEntry) return false;
+    if (!entry || !entry->knowsGoods) {
+        std::string name = entry ? entry->bought.product : delivery.product;
+        auto product = D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(name);
+        if (!product) return answer(false);
+        if (!product->applicableModificationsAvailable()) return false;
+        if (!entry)
+            entry = Entry{.name = freeName(),
+                          .bought = {.product = name, .dollars = StorePrices::dollars(*product)}};
+        entry->bought.goods = product->applicableModifications();
+        entry->knowsGoods = true;
+    }
+    return pay(delivery, *entry) && answer(true);
 }
 
-Steplet PurchaseJournal::payWhenKnown(std::shared_ptr<PurchaseJournal> journal, Delivery delivery,
-                                      std::shared_ptr<ProductModel> product, Action<bool> saved) {
-    while (!product->applicableModificationsAvailable()) co_yield nullptr;
-    if (!player()) {
-        saved(false);
-        co_return;
-    }
-    if (!textOf(markPrefix + delivery.transaction).empty()) { // it was delivered twice meanwhile
-        journal->waitForDisk(saved);
-        co_return;
-    }
-    Entry entry = journal->findFor(delivery).value_or(
-        Entry{.name = freeName(),
-              .bought = {.product = delivery.product, .dollars = StorePrices::dollars(*product)}});
-    entry.bought.goods = product->applicableModifications();
-    entry.knowsGoods = true;
-    journal->pay(delivery, entry, saved);
-}
-
-void PurchaseJournal::pay(const Delivery& delivery, Entry entry, const Action<bool>& saved) {
+bool PurchaseJournal::pay(const Delivery& delivery, Entry entry) {
     ProductModel goods(0, entry.bought.product);
     goods.setModifications(entry.bought.goods);
     const std::string sale = markPrefix + delivery.transaction;
@@ -233,11 +261,11 @@ void PurchaseJournal::pay(const Delivery& delivery, Entry entry, const Action<bo
     entry.isUnseen = !delivery.isAwaited;
     entry.bought.time = TimeUtils::getUnixTimeStamp();
     claim.together.push_back(change(entry.name, entry.text()));
-    if (!Claims::pay(goods, claim)) return saved(false);
+    if (!Claims::pay(goods, claim)) return false;
     std::erase_if(running_, [&](auto& running) { return running.second == entry.name; });
     forgetBegun(entry.name);
     paid.raise(entry.bought);
-    waitForDisk(saved);
+    return true;
 }
 
 // The money is taken, so a full disk is no end: it is tried again until there is room.

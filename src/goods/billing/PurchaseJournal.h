@@ -30,6 +30,7 @@ public:
     static constexpr const char *entryPrefix = "purchase.", *markPrefix = "store."; // of their prefs
     static constexpr const char* begunKey = "PurchasesBegun"; // a setting, of all players of this device
     static constexpr int64_t longestWait = 30 * 24 * 3600;    // seconds
+    static constexpr double patience = 300;                   // likewise, with a server that doesn't answer
 
     // Gives the name of the entry once it is on the disk, or an empty one: it can't be written.
     void begin(const Purchase& purchase, Action<std::string> written);
@@ -40,11 +41,13 @@ public:
     bool hasOpen() const; // something may be paid, and wasn't delivered yet
     void forgetOld();     // that the store has never answered
 
-    // If the store doesn't name the entry, it belongs to the running purchase of that product, or else to its oldest one;
-    // without an entry the product's own goods count. The answer comes when the goods are on the disk, however long that
-    // takes: true for those that were given before, too. False: nothing knows the product, or another player has paid for
+    // If the store doesn't name the entry, it belongs to the running purchase of that product, or else to its oldest one.
+    // One that isn't here may be another device's: it is waited for until the game server has answered. If nobody knows it, the
+    // product's own goods count. The answer comes when the goods are on the disk, however long that takes: true for those that
+    // were given before, too. False: nothing knows the product, the delivery has no number, or another player has paid for
     // it, who has played here. The store has to deliver it again.
     void deliver(const Delivery& delivery, Action<bool> saved);
+    static std::string productOf(const std::string& entry); // empty: it isn't here
 
     // Somebody else has begun it on this device, under whatever id it had.
     static bool isOfAnotherPlayer(const std::string& entry);
@@ -64,8 +67,9 @@ private:
     std::optional<Entry> findFor(const Delivery& delivery) const;
     static void write(const Entry& entry);
     static Steplet payWhenKnown(std::shared_ptr<PurchaseJournal> journal, Delivery delivery,
-                                std::shared_ptr<ProductModel> product, Action<bool> saved);
-    void pay(const Delivery& delivery, Entry entry, const Action<bool>& saved);
+                                Action<bool> saved);
+    bool tryToPay(const Delivery& delivery, bool mayLackEntry, const Action<bool>& saved);
+    bool pay(const Delivery& delivery, Entry entry);
     void waitForDisk(const Action<bool>& saved);
 
     std::map<std::string, std::string> running_; // their entries, by product

@@ -52,10 +52,7 @@ void VexelBillingProvider::initialize() {
     if (std::exchange(isInitializing_, true)) return; // it is done again after that
     if (!std::exchange(isListening_, true)) {
         Sdk::store().delivered.add({this, &VexelBillingProvider::onDelivered});
-        subscribe<ProgressReceived>({this, [this] {
-                                         for (auto& delivery : std::exchange(refused_, {}))
-                                             onDelivered(delivery);
-                                     }});
+        subscribe<ProgressReceived>({this, &VexelBillingProvider::tryAgain});
     }
     BaseBillingProvider::initialize();
     StepletRunner::immortalInstance()->runSteplet(
@@ -123,6 +120,7 @@ void VexelBillingProvider::onOpened(const std::string& error) {
     updatePurchasedNonConsumables();
     isInitialized_ = true;
     initializationResult_ = "Success";
+    tryAgain();
     if (isInitializationWanted_) initialize();
 }
 
@@ -223,9 +221,21 @@ void VexelBillingProvider::buy(const std::string& productName, const std::string
                       }});
 }
 
-void VexelBillingProvider::onDelivered(const Delivery& delivery) {
+// A price test may have ended since the purchase began.
+std::string VexelBillingProvider::nameOf(const Delivery& delivery) const {
+    std::string begun = PurchaseJournal::productOf(delivery.note);
+    if (!begun.empty()) return begun;
     auto override = reverseProductOverrides_.find(delivery.product);
-    std::string name = override == reverseProductOverrides_.end() ? delivery.product : override->second;
+    return override == reverseProductOverrides_.end() ? delivery.product : override->second;
+}
+
+void VexelBillingProvider::tryAgain() {
+    for (auto& delivery : std::exchange(refused_, {})) onDelivered(delivery);
+}
+
+void VexelBillingProvider::onDelivered(const Delivery& delivery) {
+    if (!Workers::isMainThread()) return Workers::post({this, [=, this] { onDelivered(delivery); }});
+    std::string name = nameOf(delivery);
     bool isForEver = nonConsumableProducts_.contains(name) && !allowsProducts_.contains(name);
     if (isForEver && !running_.contains(name) && Prefs::getInt(boughtForEverPrefix + name))
         return finish(delivery, name);           // restored, and given before

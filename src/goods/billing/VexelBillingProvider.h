@@ -35,7 +35,9 @@ private:
 
     const std::string& storeIdOf(const std::string& productName) const;
     void buy(const std::string& productName, const std::string& entry);
+    std::string nameOf(const StoreSdk::Delivery& delivery) const;
     void onDelivered(const StoreSdk::Delivery& delivery);
+    void tryAgain();
     void finish(const StoreSdk::Delivery& delivery, const std::string& productName);
     static void tellOfSale(const StoreSdk::Delivery& delivery); // that the player has begun
     Product report(const std::string& productName) const;
@@ -45,7 +47,7 @@ private:
          isListening_ = false, isRestoring_ = false;
     std::string initializationResult_;
     std::set<std::string> running_;           // what the player is buying
-    std::vector<StoreSdk::Delivery> refused_; // they may be for the player who comes next
+    std::vector<StoreSdk::Delivery> refused_; // for the player who comes next, or too early for this one
     Products unknown_;                        // that were logged
 };
 

@@ -8,6 +8,7 @@ static bool isDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
 
 std::string PriceText::shown(std::string price) {
     price = Text::replace(price, ",00\u00a0₽", " р.");
+    price = Text::replace(price, "￥", "¥");
     return Text::replace(price, "₱", "PhP");
 }
 

@@ -63,10 +63,10 @@ void RealPriceViewProductControllerComponent::purchasableItemInformationObtained
 void RealPriceViewProductControllerComponent::updateRealPriceView(const std::string& price) {
     for (auto& loader : std::exchange(createdLoaders_, {}))
         if (loader) destroy(loader);
-    std::string text = price;
+    std::string text = price.empty() && !priceLabel2 ? "…" : price;
     if (usePriceLabelTemplate)
         text = Text::format(
-            localizePriceLabelTemplate ? Localization::get(priceLabelTemplate) : priceLabelTemplate, price);
+            localizePriceLabelTemplate ? Localization::get(priceLabelTemplate) : priceLabelTemplate, text);
     if (priceLabel) priceLabel->text = text;
     if (priceLabelUI) priceLabelUI->text = text;
     if (priceLabel2) priceLabel2->text = text;

@@ -1,4 +1,5 @@
-// The price in money, as the store writes it for the player's country. Until it is known, something turns in its place.
+// The price in money, as the store writes it for the player's country. Until it is known, something turns in its place, or "…"
+// stands there.
 #pragma once
 
 #include "engine/draw/WorldText.h"

@@ -10,6 +10,7 @@
 #include "engine/base/Text.h"
 #include "goods/claims/PlayerWallet.h"
 #include "goods/products/ImmortalInAppProductController.h"
+#include "live/darkmode/SkyPlace.h"
 #include "models/catalogue/SeasonModel.h"
 #include "models/ingame/LevelNumbers.h"
 
@@ -37,6 +38,35 @@ void write(const char* key, const std::string& value) {
     if (auto prefs = D::i<IPersistentPrefs>()) prefs->setString(key, value);
 }
 void write(const char* key, int value) { write(key, Text::toText(value)); }
+
+int64_t changedAt(const char* key) {
+    auto manager = D::i<AbstractGEManager>();
+    auto pref = manager ? manager->getModelManager()->getModel<PersistentPrefModel>(key) : nullptr;
+    auto data = pref ? pref->userData() : nullptr;
+    return data ? data->field(PersistentPrefUserData::dataFieldName)->lastModificationTime() : 0;
+}
+
+// Earlier versions know only the prefs that stand alone. One of them may still play on another device.
+SkyPlace place() {
+    SkyPlace noted = SkyPlace::read(textOf(SkyPlace::pref)),
+             alone{numberOf(completedKey), numberOf(starKey), numberOf(levelKey), textOf(constellationKey)};
+    int64_t since = changedAt(SkyPlace::pref);
+    bool isNews = std::ranges::any_of(std::array{completedKey, starKey, levelKey, constellationKey},
+                                      [=](auto* key) { return changedAt(key) > since; });
+    return isNews && alone.isFurtherThan(noted) ? alone : noted;
+}
+
+UDModifications changesTo(const SkyPlace& place) {
+    UDModifications changes;
+    for (auto& [key, value] : {std::pair(SkyPlace::pref, place.text()),
+                               {completedKey, Text::toText(place.completed)},
+                               {starKey, Text::toText(place.star)},
+                               {levelKey, Text::toText(place.level)},
+                               {constellationKey, place.constellation}})
+        changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+            key, PersistentPrefUserData::dataFieldName, value));
+    return changes;
+}
 
 std::shared_ptr<LvlModel> levelOf(int number) {
     auto manager = D::i<AbstractGEManager>();
@@ -129,7 +159,7 @@ Constellation* DarkModeModel::find(const std::string& id) const {
     return found == all.end() ? all.front().get() : found->get();
 }
 
-Constellation* DarkModeModel::currentConstellation() const { return find(textOf(constellationKey)); }
+Constellation* DarkModeModel::currentConstellation() const { return find(place().constellation); }
 Constellation* DarkModeModel::lastConstellation() const { return find(textOf(shownKey)); }
 void DarkModeModel::setLastConstellation(const Constellation& constellation) {
     write(shownKey, constellation.id);
@@ -168,11 +198,11 @@ bool DarkModeModel::canBeStopped() const {
 
 bool DarkModeModel::isStarted() const { return textOf(startedKey) == "True"; }
 void DarkModeModel::setStarted(bool isStarted) { write(startedKey, isStarted ? "True" : "False"); }
-int DarkModeModel::currentStar() const { return numberOf(starKey); }
-int DarkModeModel::currentLvl() const { return numberOf(levelKey); }
+int DarkModeModel::currentStar() const { return place().star; }
+int DarkModeModel::currentLvl() const { return place().level; }
 int DarkModeModel::completedLevelQuantity() const { return numberOf(wonKey); }
 void DarkModeModel::setCompletedLevelQuantity(int levels) { write(wonKey, levels); }
-int DarkModeModel::completedConstellationQuantity() const { return numberOf(completedKey); }
+int DarkModeModel::completedConstellationQuantity() const { return place().completed; }
 void DarkModeModel::setShowClosePopup(bool isShown) { write(closeKey, isShown); }
 bool DarkModeModel::isShowPlayButtonArrow() const { return numberOf(arrowKey) > 0; }
 void DarkModeModel::setShowPlayButtonArrow(bool isShown) { write(arrowKey, isShown); }
@@ -225,18 +255,17 @@ std::optional<DarkModeModel::Light> DarkModeModel::nextLight() const {
 
 bool DarkModeModel::light(const Light& light, bool isWon) {
     auto* current = currentConstellation();
-    UDModifications changes;
-    auto change = [&](const char* key, const std::string& value) {
-        changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
-            key, PersistentPrefUserData::dataFieldName, value));
-    };
-    if (isWon) change(wonKey, Text::toText(std::max(0, completedLevelQuantity() - 1)));
-    change(levelKey, Text::toText(light.isStarLit ? 0 : light.level));
-    if (light.isStarLit) change(starKey, Text::toText(light.isAllLit ? 0 : light.star + 1));
+    SkyPlace after{completedConstellationQuantity(), light.star + light.isStarLit,
+                   light.isStarLit ? 0 : light.level, current->id};
     if (light.isAllLit) {
-        change(completedKey, Text::toText(std::max(completedConstellationQuantity(), current->number + 1)));
-        if (auto* next = nextOf(*current)) change(constellationKey, next->id);
+        auto* next = nextOf(*current);
+        after = {std::max(after.completed, current->number + 1), 0, 0, next ? next->id : current->id};
     }
+    UDModifications changes = changesTo(after);
+    if (isWon)
+        changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+            wonKey, PersistentPrefUserData::dataFieldName,
+            Text::toText(std::max(0, completedLevelQuantity() - 1))));
     std::string id = "dm." + current->id + (light.isAllLit ? "" : "." + Text::toText(light.star + 1));
     auto cashier = D::i<ImmortalInAppProductController>();
     if (light.reward && cashier &&
@@ -250,18 +279,14 @@ void DarkModeModel::prepare() {
     auto* current = currentConstellation();
     if (!current) return;
     if (isCompleted(*current)) {
-        if (auto* next = nextOf(*current)) {
-            write(constellationKey, next->id);
-            write(starKey, 0);
-            write(levelKey, 0);
-        }
+        if (auto* next = nextOf(*current))
+            PlayerWallet::apply(changesTo({completedConstellationQuantity(), 0, 0, next->id}));
         return;
     }
     int last = int(current->stars.size()) - 1, star = std::min(currentStar(), last);
     int needed = current->stars[size_t(star)];
     if (star == currentStar() && currentLvl() < needed) return;
-    write(starKey, star);
-    write(levelKey, needed - 1);
+    PlayerWallet::apply(changesTo({completedConstellationQuantity(), star, needed - 1, current->id}));
     setCompletedLevelQuantity(completedLevelQuantity() + 1);
 }
 
@@ -271,10 +296,8 @@ void DarkModeModel::debugSet(const std::string& constellation, int levels, int w
     int star = 0;
     while (star < int(one->stars.size()) && levelsOf(*one, star + 1) <= levels) ++star;
     bool isWhole = star == int(one->stars.size());
-    write(constellationKey, one->id);
-    write(completedKey, one->number + isWhole);
-    write(starKey, isWhole ? 0 : star);
-    write(levelKey, isWhole ? 0 : levels - levelsOf(*one, star));
+    PlayerWallet::apply(changesTo(
+        {one->number + isWhole, isWhole ? 0 : star, isWhole ? 0 : levels - levelsOf(*one, star), one->id}));
     setCompletedLevelQuantity(won);
 }
 
@@ -282,13 +305,10 @@ bool DarkModeModel::skipCurrentConstellation() {
     auto* current = currentConstellation();
     if (!current) return false;
     current->isSkipped = true;
-    write(starKey, 0);
-    write(levelKey, 0);
     auto* next = nextOf(*current);
-    if (!next) return false;
-    write(completedKey, completedConstellationQuantity() + 1);
-    write(constellationKey, next->id);
-    return true;
+    PlayerWallet::apply(changesTo(
+        {completedConstellationQuantity() + (next != nullptr), 0, 0, next ? next->id : current->id}));
+    return next != nullptr;
 }
 
 }

@@ -217,6 +217,8 @@ void CameraController::takeTouches() {
     state_ = InputState::Nothing;
     place(centre_);
     if (smoothStopDuration > 0) glideTime_ = 0;
+    bool isLost = !fingers.empty() && fingers[0].phase == Touch::Phase::Cancelled;
+    if (isLost) return onZoom.raise(); // or it would tap what lies there
     onDetouch.raise(groundAt(fingers.empty() ? Input::pointer() : fingers[0].position));
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "core/steplets/TimeUtils.h"
+#include "engine/device/Screen.h"
 #include "lobby/camera/CameraController.h"
 #include "lobby/objects/IsoStaticBuildingObject.h"
 
@@ -38,22 +39,29 @@ void IsoStaticBuildBark::showCompleteIcon() {
     completeIcon->setActive(true);
 }
 
-// Beside the icons at the edges, which would cover it; who moves the island on sees it leave with its thing.
-static float besideIcons(float x) {
+// Beside the icons at the edges and below the counters, which would cover it; who moves the island on sees it leave with its
+// thing.
+static Vec2 besideIcons(Vec2 place) {
     auto camera = S::di<CameraController>();
-    if (!camera) return x;
+    if (!camera) return place;
+    constexpr float icons = 116, counters = 76;             // as wide and as high, as widgets are measured
+    constexpr float half = 0.95f, height = 1, reach = 1.2f; // of the sign, and how far it moves at most
     Bounds seen = camera->viewBox();
-    constexpr float half = 0.95f, reach = 1.2f; // of the sign, and how far it moves at most
-    float icons = 0.16f * (seen.max.y - seen.min.y), left = seen.min.x + icons + half,
-          right = seen.max.x - icons - half;
-    return left < right ? std::clamp(std::clamp(x, left, right), x - reach, x + reach) : x;
+    Vec2 corner = seen.min.xy(), size = seen.max.xy() - corner;
+    float unit = std::max(size.x / 1280, size.y / 720), pixel = size.y / Screen::size().y;
+    Rect safe = Screen::safeArea();
+    float left = corner.x + safe.min().x * pixel + icons * unit + half,
+          right = corner.x + safe.max().x * pixel - icons * unit - half,
+          top = corner.y + safe.max().y * pixel - counters * unit - height;
+    Vec2 free(left < right ? std::clamp(place.x, left, right) : place.x, std::min(place.y, top));
+    return {std::clamp(free.x, place.x - reach, place.x + reach), std::max(free.y, place.y - reach)};
 }
 
 // Before the fogs, which keep touches from what lies under them, wherever the thing has been moved.
 void IsoStaticBuildBark::onLateFrame() {
     constexpr float nearest = -6;
-    Vec3 home = node()->parent()->toWorld(home_);
-    Vec3 place(besideIcons(home.x), home.y, nearest);
+    Vec2 free = besideIcons(node()->parent()->toWorld(home_).xy());
+    Vec3 place(free.x, free.y, nearest);
     if (node()->position() != place) node()->setPosition(place);
 }
 

@@ -16,9 +16,13 @@ void LobbyIconPanel::onFrame() {
     auto view = scrollView->node()->get<UiRect>();
     if (!view) return;
     Rect seen = view->rect();
+    constexpr float smallest = 0.85f;
+    float room = seen.height / scrollView->content->size().y,
+          scale = room > smallest ? std::min(room, 1.f) : 1;
+    scrollView->content->node()->setLocalScale({scale, scale, 1});
     bool isMoreBelow = false;
     for (auto& icon : scrollView->content->node()->allInChildren<BaseLobbyIcon>()) {
-        constexpr float half = 44; // of an icon with what stands below it
+        float half = 44 * scale; // of an icon with what stands below it
         float y = scrollView->node()->toLocal(icon->node()->position()).y;
         float cut = std::max(seen.min().y - (y - half), y + half - seen.max().y);
         auto group = icon->node()->get<CanvasGroup>();

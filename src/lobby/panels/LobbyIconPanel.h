@@ -1,4 +1,5 @@
-// A column of icons that the player can scroll. One that isn't whole at an edge fades.
+// A column of icons that the player can scroll. Where just a little room is missing all get smaller; else one that isn't whole
+// at an edge fades.
 #pragma once
 
 #include "engine/ui/ScrollView.h"

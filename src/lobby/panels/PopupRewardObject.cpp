@@ -28,9 +28,11 @@ Ref<PopupRewardObject> PopupRewardObject::create(const Ref<SceneNode>& blueprint
 
 void PopupRewardObject::onCreate() { setUp(); }
 
+// The island may open anew while the reward flies. Who waits for it goes on.
 void PopupRewardObject::onDestroy() {
     counters_.release();
     screen_.release();
+    std::exchange(onHide_, {})();
 }
 
 void PopupRewardObject::setUp() {
@@ -114,6 +116,7 @@ void PopupRewardObject::fly() {
 
 void PopupRewardObject::onFlown() {
     animate("hide", {this, [this] {
+                         if (!Ref(this)) return;
                          screen_.release();
                          hideAfterAnimation();
                          destroy(node());

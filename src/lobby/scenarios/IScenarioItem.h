@@ -11,10 +11,11 @@ enum class LobbyTurn {
     Bought, // or by a link
     Earned, // in the last level
     Story,
-    Parcel, // of the day
-    Over,   // an event's summary
-    Order,  // one that can be filled
-    Tournament,
+    Parcel,     // of the day
+    EndsSoon,   // an event that begins, and is over by tomorrow
+    Tournament, // it can be joined for two days
+    Over,       // an event's summary
+    Order,      // one that can be filled
     Begins,
     Offer,
     Question

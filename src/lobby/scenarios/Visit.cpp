@@ -99,8 +99,10 @@ bool Visit::hasDaysEndCome() {
     return *hasDaysEndCome_;
 }
 
-bool Visit::isStill() {
-    return !allowed_ && (isQuiet_ || hasDaysEndCome() || windows_ >= mostWindows() || earned_ >= 2);
+// What was earned doesn't hold back a gift that is gone the next morning.
+bool Visit::isStill(LobbyTurn turn) {
+    bool isEnough = earned_ >= 2 && turn != LobbyTurn::Parcel;
+    return !allowed_ && (isQuiet_ || hasDaysEndCome() || windows_ >= mostWindows() || isEnough);
 }
 
 static bool isAnythingOld() {
@@ -116,7 +118,7 @@ std::optional<float> Visit::restBefore(LobbyTurn turn) {
     int most =
         beginning() == Beginning::Won ? isOld || !hadWindow_ : mostWindows() + 1; // the last one is old
     constexpr int mostInARow = 3;
-    bool isStill = this->isStill();
+    bool isStill = this->isStill(turn);
     if (windows_ >= allowed_.value_or(most) || (!allowed_ && windows_ + earned_ >= mostInARow)) return {};
     if (!isStill && !needsComfort()) return 0;
     if (isOld) return pauseBeforeOld;
@@ -126,7 +128,7 @@ std::optional<float> Visit::restBefore(LobbyTurn turn) {
 
 void Visit::countWindow(LobbyTurn turn) {
     if (turn == LobbyTurn::Earned) return void(++earned_);
-    hasOldCome_ |= isForPlayer(turn) && (isStill() || needsComfort());
+    hasOldCome_ |= isForPlayer(turn) && (isStill(turn) || needsComfort());
     ++windows_;
 }
 

@@ -8,7 +8,8 @@
 //     with the star that pays for the day's last task      no window, so that the day can end undisturbed; the next time it may wait
 //     any of them, once the story has told something       no further one
 //
-// What the player has earned always comes, and counts: after two windows of it nothing else does, and after three of any kind.
+// What the player has earned always comes, and counts: after two windows of it only the day's parcel does, and nothing after three
+// of any kind.
 // One more comes if something has been waiting for the player since an earlier day, but not after a won level.
 #pragma once
 
@@ -68,7 +69,7 @@ private:
     void onSceneLoadStart();
     void onSceneLoaded();
     void reset();
-    bool isStill();
+    bool isStill(LobbyTurn turn);
     bool hasDaysEndCome();
 
     int windows_ = 0, earned_ = 0; // that came by themselves

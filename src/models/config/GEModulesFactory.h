@@ -16,7 +16,7 @@ public:
     static std::shared_ptr<AbstractModelProvider> createEditorJsonModelProvider(
         std::shared_ptr<AbstractModelProviderStorageDriver> storageDriver);
 
-    // A higher version replaces the player's copy of the database.
+    // Another version replaces the player's copy of the database.
     static std::shared_ptr<AbstractModelProvider> createModelSQLiteProvider(int fileVersion);
     // Selectors, and the boards by the names of their selectors.
     static std::shared_ptr<AbstractModelProvider> createSelectorModelProvider(int fileVersion);

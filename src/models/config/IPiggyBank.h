@@ -9,6 +9,7 @@ class IPiggyBank {
 public:
     virtual ~IPiggyBank() = default;
     virtual int currentProgress() const = 0; // the gold in it
+    virtual bool canBeOpened() const { return currentProgress() > 0; }
 };
 
 }

@@ -14,7 +14,8 @@ DESCRIBE(PiggyBankModificationsBehaviour) {
 }
 
 bool PiggyBankModificationsBehaviour::applicableModificationsAvailable() const {
-    return bool(D::i<IPiggyBank>());
+    auto safe = D::i<IPiggyBank>();
+    return safe && safe->canBeOpened();
 }
 
 UDModifications PiggyBankModificationsBehaviour::applicableModifications() const {

@@ -1,4 +1,4 @@
-// Sells the gold that is in the safe, besides what the product holds itself. Without a safe there is nothing to sell.
+// Sells the gold that is in the safe, besides what the product holds itself. As long as it can't be opened there is nothing to sell.
 #pragma once
 
 #include "data/products/ProductModificationsBehaviour.h"

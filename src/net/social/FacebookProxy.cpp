@@ -1,5 +1,7 @@
 #include "net/social/FacebookProxy.h"
 
+#include "core/ports/IPlayerConsent.h"
+#include "core/registry/ComponentProvider.h"
 #include "engine/base/Describe.h"
 #include "engine/device/sdk/Sdk.h"
 
@@ -11,6 +13,7 @@ bool FacebookProxy::isInitialized() const { return Sdk::social().isStarted(); }
 
 void FacebookProxy::init() {
     if (isInitialized()) return fbInitialized.raise();
+    if (auto consent = D::i<IPlayerConsent>(); consent && consent->isDue()) return;
     if (!std::exchange(isIniting_, true)) Sdk::social().start({this, &FacebookProxy::onInitialized});
 }
 

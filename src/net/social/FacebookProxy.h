@@ -1,4 +1,5 @@
-// Starts the kit of the social network, once for all who use it, and tells it when the player comes back to the game.
+// Starts the kit of the social network, once for all who use it, and tells it when the player comes back to the game. Before the
+// player's consent it does neither: see SocialSession.
 #pragma once
 
 #include "core/game.h"

@@ -4,6 +4,7 @@
 #include "data/prefs/PersistentPrefsManager.h"
 #include "goods/adverts/AdHistory.h"
 #include "goods/billing/BillingManager.h"
+#include "goods/billing/PurchaseJournal.h"
 
 namespace game {
 
@@ -38,6 +39,10 @@ Steplet AdvertisementDisableController::start() {
     subscribe<PurchaseSucceeded>({this, &AdvertisementDisableController::onPurchase});
     subscribe<PurchasesRestored>({this, &AdvertisementDisableController::onRestored});
     subscribe<StorePurchaseSucceeded>({this, &AdvertisementDisableController::onRestored});
+    if (auto journal = D::i<PurchaseJournal>()) { // it also knows what came late
+        listen(journal->paid, {this, &AdvertisementDisableController::markAsPayer});
+        if (!journal->purchases().empty()) markAsPayer();
+    }
     update();
     while (!isStoreOpen()) co_yield RealSeconds{1}; // until then it knows of nothing
     if (std::ranges::count(ownedForEver(), noAdsProductName)) markAsPayer();

@@ -42,16 +42,11 @@ Ref<FilmWindow> FilmWindow::play(const std::string& name, bool isRewarded) {
 
 void FilmWindow::onStart() {
     if (auto back = node()->get<BackButtonReceiver>()) back->setup({this, &FilmWindow::close});
-    AudioManager::instance()->musicController().muteTemporary(this);
     constexpr float besideText = 70;
     auto sign = noReward->get<UiRect>();
     sign->setSizeDelta({noRewardText->textSize().x + besideText, sign->sizeDelta().y});
     start_ = Time::real();
     startSteplet(run());
-}
-
-void FilmWindow::onDestroy() {
-    if (auto audio = AudioManager::instance()) audio->musicController().unmuteTemporary(this);
 }
 
 Steplet FilmWindow::run() {

@@ -36,7 +36,6 @@ public:
 
     void onStart() override;
     void onFrame() override;
-    void onDestroy() override;
     static void describe(Describe<FilmWindow>&);
 
 private:

@@ -1,8 +1,10 @@
 #include "shop/special/SpecialOfferModel.h"
 
+#include "core/i18n/Localization.h"
 #include "core/log/DebugConsole.h"
 #include "core/registry/ComponentProvider.h"
 #include "data/entities/AbstractGEManager.h"
+#include "engine/assets/Assets.h"
 #include "goods/billing/BillingManager.h"
 #include "models/config/SimpleModificationsStringParser.h"
 #include "shop/special/SpecialOfferLoader.h"
@@ -19,6 +21,14 @@ void SpecialOfferModel::setProductNames(std::vector<OfferedProduct> products) {
 }
 
 bool SpecialOfferModel::isActive() const { return userData && userData->isRunning(); }
+
+bool SpecialOfferModel::canBeShown() const {
+    auto hasText = [](const std::string& key) { return key.empty() || Localization::exists(key); };
+    auto hasPicture = [](const OfferedProduct& pair) {
+        return Assets::builtIn()->has("offers/buttons/" + pair.left);
+    };
+    return hasText(title) && hasText(description) && std::ranges::all_of(productNames_, hasPicture);
+}
 
 void SpecialOfferModel::setStartedOffer() {
     if (offerPeriodicType == OfferPeriodicType::GameStart) isPopupOpened_ = true;

@@ -58,6 +58,8 @@ public:
     void initProductNames(std::vector<OfferedProduct> products) { productNames_ = std::move(products); }
 
     bool isActive() const; // its time runs
+    bool canBeShown()
+        const; // its texts and pictures are here: a server may have what only a newer game knows
     // All that it sells, and would sell to others, has a price now: in money, or for what no store has, in gold.
     bool areAllPricesLoaded() const;
     bool isForSale() const;                               // and the store is open

@@ -56,7 +56,7 @@ bool SpecialOfferUserData::isAvailable() const {
     if (!popups || remainingTime() <= 0) return false;
     if (!hasPopup_)
         hasPopup_ = popups->isPopupExist(offerModel_.popupName); // the log says once that it doesn't
-    return *hasPopup_;
+    return *hasPopup_ && offerModel_.canBeShown();
 }
 
 // A run that was begun goes on when other dates come.

@@ -1,5 +1,7 @@
 #include "social/bottle/BottlePost.h"
 
+#include "core/i18n/Localization.h"
+#include "core/i18n/LocalizationHelper.h"
 #include "core/json/JSON.h"
 #include "core/ports/ISocialNetworkService.h"
 #include "core/registry/ComponentProvider.h"
@@ -103,6 +105,8 @@ void BottlePost::ask(const std::string& method, const std::string& path, const J
 void BottlePost::offer(Action<JSONNode> done) {
     ask("GET", "offer", nullptr, [this, done = std::move(done)](const Reply& reply) {
         JSONNode offer = reply.refusal.empty() ? JSONNode::parse(reply.text) : nullptr;
+        JSONNode own = offer[LocalizationHelper::getISO(Localization::language())];
+        if (own.isObject()) offer = own;
         offeredWord_ = offer["word"].value();
         done(offer);
     });

@@ -7,6 +7,7 @@
 #include "core/log/DebugConsole.h"
 #include "core/ports/IPlayerConsent.h"
 #include "core/ports/IServerApiManager.h"
+#include "core/ports/ISocialNetworkService.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/steplets/StepletRunner.h"
 #include "data/entities/Player.h"
@@ -172,6 +173,8 @@ Steplet Deletion::forgetHere(What what) {
         co_yield nullptr; // which would take the last window along
     if (Wipe::hasRunLast()) co_return;
     if (session_) session_->end();
+    auto network = D::i<ISocialNetworkService>();
+    if (what == What::Data && network) network->logOut(); // its kit has a memory of its own
     auto consent = D::i<IPlayerConsent>();
     if (what == What::Data && consent) consent->withdraw(); // so nothing is counted any more
     constexpr double pause = 5;                             // the disk may be full

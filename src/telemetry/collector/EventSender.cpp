@@ -104,7 +104,7 @@ void EventSender::send() {
 }
 
 void EventSender::onAnswer(const std::vector<int>& ids, const NetworkResponse& response) {
-    if (response.isSuccess() && response.answer == "ok") return onTaken(ids);
+    if (response.isSuccess() && (response.answer == "ok" || response.answer == "\"ok\"")) return onTaken(ids);
     // What no collector has read isn't refused.
     if (response.responseCode == 0 || response.responseCode >= 500) return onSent(false);
     try {

@@ -66,9 +66,6 @@ std::vector<Option> RunArguments::options() {
                          "what a game in a window brings along when there is no server; --server own does so "
                          "without one",
                          ownServer),
-            Option::flag("--fresh",
-                         "takes shipped levels and parameters anew, also when their version is the old one",
-                         isFresh),
             {"--shot", "FILE.png", "a picture of the last frame, without a window", picture},
             Option::number("--shot-at", "N", "a picture of this frame instead", shot.at),
             Option::number("--shot-every", "N",
@@ -128,8 +125,7 @@ std::string RunArguments::help() {
 }
 
 void RunArguments::take(const std::string& option, const std::string& value) {
-    if (option != "--data" && option != "--headless" && option != "--fresh")
-        command += option + ' ' + value + ' ';
+    if (option != "--data" && option != "--headless") command += option + ' ' + value + ' ';
 }
 
 void RunArguments::check() {

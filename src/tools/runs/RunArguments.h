@@ -12,7 +12,6 @@ public:
     double step = 0;       // seconds of a frame; 0: as long as it took
     std::string scene;     // empty: the game's first one
     std::string touches;   // a file, see TouchScript
-    bool isFresh = false;  // takes the shipped data anew, also when its version is the old one
     std::string ownServer; // the program that serves where `server` is "own", see OwnServer
     std::string record;    // a .wav file for all that is heard
     std::vector<std::shared_ptr<Act>> script; // by --play, one after the other

@@ -64,10 +64,6 @@ void WorkshopRun::clearFolder(const Options& options) {
     if (options.data.ends_with("/tried") && wanted_.data.empty())
         for (auto& old : std::filesystem::directory_iterator(options.data, ignored))
             if (old.path().filename() != "lock") std::filesystem::remove_all(old, ignored);
-    // The game works on copies of what is shipped, until a release raises its version.
-    if (wanted_.isFresh && !options.data.empty())
-        for (auto& shipped : std::filesystem::directory_iterator(options.content + "/shipped", ignored))
-            std::filesystem::remove(options.data / shipped.path().filename(), ignored);
 
     if (!options.data.empty() && std::filesystem::exists(options.data + "/ud.json")) return;
     if (wanted_.stars) gifts_[PlayerWallet::starResource] = wanted_.stars;

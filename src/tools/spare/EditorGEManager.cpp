@@ -44,7 +44,7 @@ std::shared_ptr<AbstractModelProvider> createFocusGroupProvider() {
         std::make_shared<JsonModelProviderStrategyWrapper>(places));
 }
 
-constexpr int anyVersion = -1; // the player's copy stays as it is
+constexpr int anyVersion = FileModelProviderStorageDriver::anyVersion;
 
 }
 

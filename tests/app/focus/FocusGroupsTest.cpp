@@ -11,6 +11,7 @@
 #include "engine/device/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Time.h"
+#include "goods/billing/StorePrices.h"
 #include "models/catalogue/RuxaLevelManager.h"
 #include "models/config/FMResourcesController.h"
 #include "models/ingame/InGameResourceModel.h"
@@ -122,8 +123,9 @@ TEST_F(FocusGroupsTest, aMoveToAnotherGroupBringsAllOfItOrNothing) {
     start();
     waitForDecision();
     EXPECT_EQ(group(), "28");
-    write("group-31/products.json", R"({"add_moves_5": null, "add_moves_8": {"title": "eight"}})");
-    write("group-31/settings.json", R"({"QuestsFocusGroup": 28, "Parameters": {"boostHammerUnlock": 5}})");
+    write("group-31/products.json", R"({"add_moves_5": null, "add_moves_8": {"title": "eight"},
+        "gold_pack_2": {"productPrices": [{"currency": "USD", "price": "0.49"}]}})");
+    write("group-31/settings.json", R"({"Parameters": {"boostHammerUnlock": 5}})");
     moveTo("31");
 
     server.setFault("error /focus-group/31");
@@ -139,6 +141,7 @@ TEST_F(FocusGroupsTest, aMoveToAnotherGroupBringsAllOfItOrNothing) {
     EXPECT_FALSE(product("add_moves_5"));
     EXPECT_EQ(product("add_moves_8")->title, "eight");
     EXPECT_EQ(product("add_moves_8")->modifications().size(), 2u) << "what it didn't change stays";
+    EXPECT_EQ(StorePrices::dollars(*product("gold_pack_2")), 0.49);
     EXPECT_EQ(FMResourcesController::getUnlockingLvlNumber("boostHammer"), 5);
     EXPECT_EQ(FMResourcesController::getUnlockingLvlNumber("horn"), 17) << "the group says nothing of it";
 

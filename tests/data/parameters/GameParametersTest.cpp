@@ -130,6 +130,18 @@ TEST_F(GameParametersTest, whatIsNoFileIsAskedForAgain) {
     EXPECT_EQ(maxLives(), 8);
 }
 
+TEST_F(GameParametersTest, anAnswerWithoutAnyValueThatTheGameKnowsTakesNoneAway) {
+    servers().assetServerUrl = "https://assets.test";
+    for (const char* none : {"{}", R"({"minLives": 1})", R"({"overrides": {"12": {"maxLives": 1}}})"}) {
+        answers["parameters.json"] = none;
+        load(true);
+        game.seconds(61);
+        load();
+        EXPECT_EQ(maxLives(), 7) << none;
+        EXPECT_EQ(parameters->data().getInt("gold"), 1) << none;
+    }
+}
+
 TEST_F(GameParametersTest, newOnesWaitForAQuietMoment) {
     struct Level : IServerSyncAllowanceContainer {
         bool isOver = false;

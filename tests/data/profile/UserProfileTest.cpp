@@ -124,6 +124,12 @@ TEST_F(UserProfileTest, aSessionEndsAfterHalfAnHourAway) {
     EXPECT_EQ(profile.sessionModels()[0].localID, first);
     EXPECT_EQ(profile.sessionModels()[1].localID, sessions->currentSessionID());
     EXPECT_NE(first, sessions->currentSessionID());
+    for (int i = 0; i < 2000; i++) { // years
+        DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::hours(12));
+        state->onApplicationPauseEvent.raise(false);
+    }
+    EXPECT_LE(profile.sessionModels().size(), 50u);
+    EXPECT_EQ(profile.sessionModels().back().localID, sessions->currentSessionID());
     DateTimeProvider::reset();
 }
 

@@ -209,8 +209,8 @@ TEST_F(ModelProvidersTest, asksTheServerUntilItAnswers) {
         std::make_shared<AllGEModels_Server_StorageDriver>(ask, false), wrapper)));
 }
 
-// The shipped file and the player's copy, by their versions.
-TEST_F(ModelProvidersTest, aNewerShippedFileReplacesTheCopy) {
+// The shipped file and the player's copy, by their versions, which are sums: a later one may be lower.
+TEST_F(ModelProvidersTest, anotherShippedFileReplacesTheCopy) {
     auto shipped = Device::facts().shippedFolder = Device::dataFolder() / "shipped";
     auto read = [&](int version, bool failOnAbsense = true) {
         auto file = std::make_shared<FileModelProviderStorageDriver>("gems.txt", version, failOnAbsense);
@@ -225,11 +225,14 @@ TEST_F(ModelProvidersTest, aNewerShippedFileReplacesTheCopy) {
     Files::replace(shipped / "gems.txt", "four");
     EXPECT_EQ(read(3), Value("three"));
     EXPECT_EQ(read(4), Value("four"));
-    EXPECT_EQ(FileUtils::getFileVersion("gems.txt"), 4);
+    Files::replace(shipped / "gems.txt", "two");
+    EXPECT_EQ(read(FileModelProviderStorageDriver::anyVersion), Value("four"));
+    EXPECT_EQ(read(2), Value("two"));
+    EXPECT_EQ(FileUtils::getFileVersion("gems.txt"), 2);
 
     std::filesystem::remove(shipped / "gems.txt");
-    EXPECT_EQ(read(5), Value("four")) << "the last good data stays in use";
-    EXPECT_EQ(FileUtils::getFileVersion("gems.txt"), 4);
+    EXPECT_EQ(read(5), Value("two")) << "the last good data stays in use";
+    EXPECT_EQ(FileUtils::getFileVersion("gems.txt"), 2);
 }
 
 }

@@ -268,6 +268,52 @@ TEST_F(SyncTest, aGiftCountsOnceOnHoweverManyDevices) {
     EXPECT_EQ(server.conflicts, 0);
 }
 
+TEST_F(SyncTest, giftsFromBeforeThereWasAServerCountOnceAlsoIfAnEarlierVersionHasKeptThem) {
+    Files::replace(phone / "ud.json", R"({"resources": {"gold": {"count": "305"}},
+        "latestAppliedMods": {"gift:start:gold": "1"}, "untoldGifts": [{"device_id": "gift:start:gold",
+        "id": "1", "model_name": "gold", "model_type": "Resources", "field_name": "count", "field_value": "",
+        "field_delta": "300", "apply_time": "0", "is_string": "false"}]})");
+    for (auto& [folder, url] :
+         {std::pair(phone, std::string()), {phone, server.url()}, {tablet, server.url()}}) {
+        Device device(folder, url);
+        give(device);
+        if (!url.empty()) {
+            device.logIn();
+            device.fetch();
+            device.send();
+        }
+        EXPECT_EQ(device.count("gold"), 305) << folder;
+    }
+    EXPECT_EQ(goldOnServer(), 305);
+}
+
+// The server has "gift:start:gold", later another device's "gift:second:gold" as well.
+TEST_F(SyncTest, aServerIsToldTheNamesOfGiftsOnlyWhereItComesToAnotherSum) {
+    constexpr unsigned sumOfOne = 2215943131, sumOfTwo = 484192334;
+    auto meet = [&](unsigned sum) {
+        server.giftSum = sum;
+        size_t before = server.asked().size();
+        Device device(phone, server.url());
+        give(device);
+        device.logIn();
+        device.fetch();
+        device.send();
+        device.manager->applyUDModifications({device.pref("name", "Ann")}); // and that is saved
+        std::string all;
+        for (size_t i = before; i < server.asked().size(); i++) all += server.asked()[i];
+        EXPECT_EQ(device.count("gold"), goldOnServer());
+        return all.find("gift:") != all.npos;
+    };
+    EXPECT_TRUE(meet(0)) << "an older server knows no sum";
+    EXPECT_FALSE(meet(sumOfOne));
+    server.add(JSONNode::parse(R"({"device_id": "gift:second:gold", "id": 1, "model_name": "gold",
+        "model_type": "Resources", "field_name": "count", "field_value": "", "field_delta": "7",
+        "apply_time": 0, "is_string": false})"));
+    EXPECT_TRUE(meet(sumOfTwo)) << "one is new here";
+    EXPECT_FALSE(meet(sumOfTwo));
+    EXPECT_EQ(goldOnServer(), 307);
+}
+
 TEST_F(SyncTest, whatTwoDevicesOverspentIsForgivenOnce) {
     auto play = [&](const std::filesystem::path& folder, int gold, bool isOnline = true) {
         Device device(folder, server.url());
@@ -530,6 +576,16 @@ TEST_F(SyncTest, aLongTimeOfflineLeavesFewChangesToSend) {
     device.logIn();
     device.send();
     EXPECT_EQ(goldOnServer(), 15'000);
+}
+
+TEST_F(SyncTest, aTextThatWasTooLongForTheServerHoldsNothingUpOnceItIsShort) {
+    Device device(phone);
+    FileModificationsStorage changes(device.storage);
+    changes.keep();
+    for (auto& text : {std::string(1'000'000, 'a'), std::string("b")}) {
+        changes.storeModification(*device.pref("name", text.c_str()));
+        EXPECT_EQ(changes.takeForSending()[0]["field_value"].value().size(), text.size());
+    }
 }
 
 TEST_F(SyncTest, twoProgressesBecomeOneOnlyAsAWhole) {

@@ -3,7 +3,25 @@
 #include "engine/device/AudioSource.h"
 #include "tests/support/TestEngine.h"
 
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
+
+// A sound card that can be taken away.
+static struct {
+    bool isThere = true;
+    SDL_AudioCallback ask = nullptr; // while the game has it
+} card;
+extern "C" {
+SDL_AudioDeviceID SDL_OpenAudioDevice(const char*, int, const SDL_AudioSpec* wanted, SDL_AudioSpec*, int) {
+    if (card.isThere) card.ask = wanted->callback;
+    return card.isThere;
+}
+void SDL_PauseAudioDevice(SDL_AudioDeviceID, int) {}
+void SDL_CloseAudioDevice(SDL_AudioDeviceID) { card.ask = nullptr; }
+SDL_AudioStatus SDL_GetAudioDeviceStatus(SDL_AudioDeviceID) {
+    return card.isThere ? SDL_AUDIO_PLAYING : SDL_AUDIO_STOPPED;
+}
+}
 
 namespace engine {
 
@@ -50,6 +68,34 @@ TEST(AudioSource, playsForTheLengthOfItsClip) {
     EXPECT_TRUE(source->isPlaying());
     source->node()->setActive(false);
     EXPECT_FALSE(source->isPlaying());
+}
+
+TEST(Mixer, playsOnWhenAHeadsetIsThereAgain) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+    Options options = Options::test();
+    options.display = Display::Window;
+    options.width = options.height = 64;
+    options.sound = true;
+    TestEngine engine(options);
+    Bytes rising = wave(10000); // ever louder
+    for (size_t i = 0; i < 10000; ++i) rising[rising.size() - 10000 + i] = uint8_t(128 + i / 100);
+    auto music = SceneNode::create("music")->add<AudioSource>();
+    music->clip = AudioClip::fromFile(rising);
+    music->role = SoundRole::Music;
+    music->play();
+    auto heard = [&] {
+        std::array<SoundFrame, 4800> frames{};
+        if (card.ask) card.ask(nullptr, reinterpret_cast<Uint8*>(frames.data()), sizeof frames);
+        return frames.back().left;
+    };
+    EXPECT_NEAR(heard(), 0.01, 0.01);
+    card.isThere = false;
+    engine.seconds(5);
+    EXPECT_EQ(heard(), 0);
+    card.isThere = true;
+    engine.seconds(2);
+    EXPECT_NEAR(heard(), 0.48, 0.01) << "of the sixth second";
 }
 
 TEST(Mixer, recordsInStepWithTheGame) {

@@ -70,6 +70,21 @@ TEST(Input, aFingerWhoseReleaseGotLostServesAgain) {
     EXPECT_EQ(seen, "0C 0B 0E  ");
 }
 
+TEST(Input, aFingerThatTheSystemTakesAwayHasNotTapped) {
+    TestEngine engine;
+    Input::simulate().press({10, 20});
+    engine.frames(1);
+    Input::simulate().release(); // some systems say so, too
+    engine.pause();
+    engine.resume(60);
+    std::string seen;
+    for (int i = 0; i < 2; ++i) {
+        engine.frames(1);
+        seen += phases() + " ";
+    }
+    EXPECT_EQ(seen, "0C  ");
+}
+
 TEST(Input, keysGoDownForAFrame) {
     TestEngine engine;
     Input::simulate().key(Key::Back);

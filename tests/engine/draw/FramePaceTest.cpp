@@ -27,10 +27,15 @@ static std::map<int, int> picturesOfFrames(FramePace pace) {
 
 TEST(FramePace, showsEachFrameEquallyLong) {
     for (auto [screen, pictures] :
-         {std::pair{59, 1}, {60, 1}, {75, 1}, {120, 2}, {144, 2}, {165, 3}, {240, 4}})
+         {std::pair{59, 1}, {60, 1}, {75, 1}, {90, 1}, {120, 2}, {144, 2}, {165, 3}, {240, 4}})
         EXPECT_EQ(picturesOfFrames({.screen = screen}), (std::map<int, int>{{pictures, 599}})) << screen;
     EXPECT_EQ(picturesOfFrames({.target = 30, .screen = 60}), (std::map<int, int>{{2, 599}}));
     EXPECT_EQ(picturesOfFrames({.target = 1000, .screen = 60}), (std::map<int, int>{{1, 599}}));
+}
+
+TEST(FramePace, aLongFrameCostsNoPictureMoreThanItTakes) {
+    for (auto [shown, next] : {std::pair{1, 4}, {2, 4}, {4, 4}, {5, 5}})
+        EXPECT_DOUBLE_EQ(FramePace{.screen = 240}.seconds(shown / 240.), next / 240.) << shown;
 }
 
 TEST(FramePace, keepsTheTimeWhereNoCardWaits) {

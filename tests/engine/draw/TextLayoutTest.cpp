@@ -134,8 +134,12 @@ TEST_F(TextLayoutTest, keepsWordsTogetherThatBelongTogether) {
     EXPECT_EQ(firstLine("aaaa bbb — cccc dddd", "aaaa bbb  "), 4);
     EXPECT_EQ(firstLine("aaaa i bbbb cccc", "aaaa i b"), 4) << "no single letter ends one";
     EXPECT_EQ(firstLine("aaaa! He bbbb cccc", "aaaa! He b"), 5) << "and no sentence begins there";
+    EXPECT_EQ(firstLine("Это всё для шестидесяти", "Это всё для ше"), 6) << "nor a Russian preposition";
     EXPECT_EQ(firstLine("aaaa bbb 24 cccc", "aaaa bbb 2"), 4) << "a number stays with its word";
     EXPECT_EQ(firstLine("aaaa bb 24 cccc dddd", "aaaa bb 24 c"), 4) << "and with what it counts";
+    EXPECT_EQ(firstLine("aaaa aa. aaaa aaaa aaaa", "aaaa aaaa aaaa"), 7) << "a sentence ends one";
+    EXPECT_EQ(firstLine("aaaa aa. aaaa aaaa aaaa", "aaaa aa. aaaa"), 11) << "where the next one has room";
+    EXPECT_EQ(firstLine("aaa. aaaa aaaa aaaa aaaa", "aaaa aaaa aaaa aaaa"), 16) << "and none gets short";
     EXPECT_EQ(layout("i i i i", {layout("i i ").size().x, 1000}).lineCount(), 2) << "rather than cut a word";
 }
 

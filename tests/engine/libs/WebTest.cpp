@@ -4,8 +4,10 @@
 #include "engine/base/Stopwatch.h"
 #include "tests/support/WebServer.h"
 
+#include <arpa/inet.h>
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <sys/socket.h>
 #include <unistd.h>
 
 namespace engine {
@@ -118,6 +120,32 @@ TEST_F(WebTest, callsShareAConnectionAndNoneIsSentTwice) {
     EXPECT_TRUE(send("/lost", "3").isConnectionError());
     EXPECT_NE(send("/elsewhere", "4").text().find("PUT /there HTTP/1.1|"), std::string::npos);
     EXPECT_EQ(arrived, "12344");
+}
+
+// Over HTTP/2 all would share one connection, also after it is dead. The offer stands in the first bytes of a secure one.
+TEST_F(WebTest, aSecureServerIsNotOfferedASingleConnectionForAllCalls) {
+    int listener = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    auto* plain = reinterpret_cast<sockaddr*>(&address);
+    ASSERT_TRUE(bind(listener, plain, size) == 0 && listen(listener, 1) == 0 &&
+                getsockname(listener, plain, &size) == 0);
+    WebRequest request =
+        Web::get("https://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/").send();
+    std::string hello;
+    std::thread server([&] {
+        int connection = accept(listener, nullptr, nullptr);
+        hello.resize(4096);
+        hello.resize(size_t(std::max<ssize_t>(0, recv(connection, hello.data(), hello.size(), 0))));
+        close(connection);
+    });
+    ended(request);
+    server.join();
+    close(listener);
+    EXPECT_NE(hello.find("http/1.1"), hello.npos);
+    EXPECT_EQ(hello.find("\x02h2"), hello.npos);
 }
 
 TEST_F(WebTest, aPackedAnswerIsAsLongAsItsText) {

@@ -233,15 +233,20 @@ TEST_F(Widgets, aFingerThatLeavesAButtonScrollsTheListAroundIt) {
     int clicks = 0;
     button->add<Button>()->onClick.add([&clicks] { ++clicks; });
     engine.frames(1);
-    for (float way : {10.f, 100.f}) { // a tap that slips, and a push
+    // Taps that slip, and pushes; a finger is as thick on a phone, whose pixels are small.
+    for (auto [dpi, way, isTap] :
+         {std::tuple(96, 10, true), {96, 50, false}, {450, 40, true}, {450, 80, false}}) {
+        Screen::resize(Screen::size(), Screen::safeArea(), float(dpi));
+        view->setPosition({0, 1});
+        clicks = 0;
         Input::simulate().press({640, 300});
         engine.frames(1);
-        Input::simulate().drag({640, 300 + way});
+        Input::simulate().drag({640, float(300 + way)});
         engine.frames(1);
-        EXPECT_EQ(view->position().y<1, way> 50);
+        EXPECT_EQ(view->position().y == 1, isTap) << way;
         Input::simulate().release();
         engine.frames(2);
-        EXPECT_EQ(clicks, 1);
+        EXPECT_EQ(clicks, isTap) << way;
     }
 }
 

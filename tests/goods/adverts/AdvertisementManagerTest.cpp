@@ -5,6 +5,8 @@
 #include "goods/spare/DisabledAdsProvider.h"
 #include "goods/spare/KestruneAdsProvider.h"
 #include "tests/goods/adverts/Cinema.h"
+#include "ui/sound/AudioManager.h"
+#include "ui/sound/SimpleSound.h"
 
 namespace game {
 
@@ -58,6 +60,44 @@ TEST_F(AdvertisementManagerTest, manyAnswersOfANetworkMakeOneResult) {
         EXPECT_FALSE(manager->isShowing());
     }
     EXPECT_EQ(profile().advertisementModels().size(), 2u) << "only what was seen counts";
+}
+
+TEST_F(AdvertisementManagerTest, aRewardCountsHoweverLateUntilTheNextFilmBegins) {
+    open();
+    auto watch = SceneNode::create("Watch")->add<AdsProductController>();
+    watch->updateProduct(tool);
+    auto watchAndClose = [&] {
+        watch->tryPurchaseProduct();
+        play(false);
+        game.seconds(3);
+        EXPECT_FALSE(watch->isPurchasing());
+    };
+    watchAndClose();
+    watchAndClose();
+    destroy(watch->node()); // with its window
+    for (int time = 0; time < 2; time++) network->rewarded.raise("");
+    game.frames(2);
+    EXPECT_EQ(has("bonusLife"), 2);
+    EXPECT_EQ(profile().advertisementModels().size(), 1u);
+}
+
+TEST_F(AdvertisementManagerTest, nobodyHearsTheGamesMusicBelowAFilm) {
+    auto music = std::make_shared<PlayList>();
+    auto node = SceneNode::create("Piece");
+    node->add<AudioSource>();
+    auto piece = node->add<SimpleSound>();
+    music->tracks = {piece};
+    AudioManager::instance()->musicController().registerPlaylist(music);
+    open();
+    for (bool isRefused : {false, true}) {
+        network->opened.raise(AdsSdk::Kind::Interstitial);
+        EXPECT_TRUE(piece->mute());
+        if (isRefused)
+            network->failed.raise(AdsSdk::Kind::Interstitial, {7, "it broke"});
+        else
+            network->closed.raise(AdsSdk::Kind::Interstitial);
+        EXPECT_FALSE(piece->mute());
+    }
 }
 
 TEST_F(AdvertisementManagerTest, aFilmIsRewardedThoughThePhoneIsPutAwayForLongMeanwhile) {
@@ -131,19 +171,25 @@ TEST_F(AdvertisementManagerTest, everybodyHearsWhereAFilmWasShownAndHowItEnded) 
 
 TEST_F(AdvertisementManagerTest, theNetworkLearnsWhatThePlayerAllows) {
     struct Consent : IPlayerConsent {
-        bool isGiven() const override { return false; }
-        void give() override { changed.raise(true); }
-        void withdraw() override {}
+        bool isAsked = true, isGood = false;
+        bool isGiven() const override { return isGood; }
+        bool isDue() const override { return isAsked; }
+        void give() override { isAsked = false, changed.raise(isGood = true); }
+        void withdraw() override { changed.raise(isGood = false); }
     };
     auto consent = std::make_shared<Consent>();
     ComponentProvider::registerComponent<IPlayerConsent>(consent);
     open(R"("enabledFromRAM": -1, "isChildDirected": true)");
+    EXPECT_TRUE(network->asked.empty()) << "not before there is an answer";
     consent->give();
+    wait();
+    EXPECT_EQ(network->loaded, 2) << "a film of each kind";
+    consent->withdraw();
     EXPECT_EQ(network->asked,
               (std::vector<std::string>{"is_deviceid_optout True", "is_child_directed True",
                                         "VexelAds_coppa true", "AdMob_TFCD true", "AdMob_TFUA true",
-                                        "AdMob_MaxContentRating MAX_AD_CONTENT_RATING_PG", "consent 0",
-                                        "start 4", "consent 1"}));
+                                        "AdMob_MaxContentRating MAX_AD_CONTENT_RATING_PG", "consent 1",
+                                        "start 4", "consent 0"}));
 }
 
 TEST_F(AdvertisementManagerTest, aDeviceWithTooLittleMemoryHasNoFilms) {

@@ -16,6 +16,7 @@ public:
     std::vector<std::string> asked; // "start", "consent 0", "show PreLose" …
 
     void start(const std::string& key, const std::vector<Unit>& units) override {
+        hasStarted_ = true;
         asked.push_back("start " + key + std::to_string(units.size()));
     }
     void setConsent(bool given) override { asked.push_back("consent " + std::to_string(given)); }
@@ -23,13 +24,20 @@ public:
         asked.push_back(key + " " + value);
     }
     bool isReady(Kind) const override { return isFilmThere; }
-    void load(Kind) override {}
+    void load(Kind) override {
+        EXPECT_TRUE(hasStarted_);
+        ++loaded;
+    }
     void show(Kind, const std::string& placement) override { asked.push_back("show " + placement); }
 
     void loadBanner(BannerSize, BannerPosition) override { asked.push_back("banner"); }
     void destroyBanner() override { asked.push_back("no banner"); }
 
     bool isFilmThere = true;
+    int loaded = 0;
+
+private:
+    bool hasStarted_ = false;
 };
 
 class Cinema : public Sales {

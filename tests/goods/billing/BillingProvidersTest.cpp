@@ -10,6 +10,8 @@
 #include "net/StripeServerApi.h"
 #include "tests/goods/billing/Shop.h"
 
+#include <thread>
+
 namespace game {
 
 using Heard = std::vector<std::string>;
@@ -23,11 +25,15 @@ protected:
             if (known) known->isForSale = true;
             return known;
         }
-        void buy(const std::string& id, const std::string&, Action<Refusal>) override { asked.push_back(id); }
+        void buy(const std::string& id, const std::string& note, Action<Refusal>) override {
+            asked.push_back(id);
+            lastNote = note;
+        }
         void finish(const Delivery& delivery, Processed processed) override {
             finished.push_back(delivery.transaction + (processed == Processed::Complete ? "" : " pending"));
         }
         Heard asked, finished;
+        std::string lastNote;
     };
     struct StoreLease { // as there is one for all tests
         StoreLease() { Sdk::set(std::unique_ptr<StoreSdk>(std::make_unique<HonestStore>())); }
@@ -71,6 +77,46 @@ TEST_F(BillingProvidersTest, theStoreKnowsProductsByOtherNamesAndEachTransaction
     deliver("reward_day", "d");
     EXPECT_EQ(shop.gained(), 450);
     EXPECT_EQ(lease.store().finished, (Heard{"a", "a", "b pending", "c", "d"}));
+
+    buyer.buy("gold_pack_1");
+    shop.wait();
+    provider.updateProductOverrides({}); // the price test is over
+    lease.store().delivered.raise({"gold_pack_1_cheap", "e", "", lease.store().lastNote});
+    shop.wait();
+    EXPECT_EQ(shop.gained(), 750);
+    EXPECT_EQ(buyer.heard.back(), "gold_pack_1 complete");
+}
+
+// As some stores ask for, and long before the player's data is there.
+TEST_F(BillingProvidersTest, whatComesAsSoonAsTheGameListensIsGivenOnceItCanBe) {
+    StoreLease lease;
+    TestGame game(Shop::options({}));
+    Scenes::load("Preloader");
+    while (lease.store().delivered.isEmpty()) game.frames(1);
+    lease.store().delivered.raise({"gold_pack_1", "early"});
+    EXPECT_EQ(lease.store().finished, Heard{"early pending"});
+    for (int i = 0; i < 64 * 10 && lease.store().finished.size() < 2; i++) {
+        game.frames(1);
+        usleep(1000);
+    }
+    EXPECT_EQ(lease.store().finished, (Heard{"early pending", "early"}));
+    breakOffTalk();
+}
+
+TEST_F(BillingProvidersTest, aCarelessStoreCostsNobodyAnything) {
+    StoreLease lease;
+    auto& store = lease.store();
+    Shop shop;
+    constexpr int sales = 20;
+    std::thread([&] {
+        for (int i = 0; i < sales; i++) store.delivered.raise({"gold_pack_1", std::to_string(i)});
+    }).join();
+    shop.wait();
+    EXPECT_EQ(shop.gained(), sales * 300);
+    for (int i = 0; i < 2; i++) store.delivered.raise({"gold_pack_1", ""});
+    shop.wait();
+    EXPECT_EQ(shop.gained(), sales * 300) << "nobody could tell one from the other";
+    EXPECT_EQ(store.finished.back(), " pending");
 }
 
 TEST_F(BillingProvidersTest, anEmptyCatalogueDoesntKeepTheStoreClosedForEver) {

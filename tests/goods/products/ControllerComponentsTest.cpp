@@ -37,6 +37,7 @@ TEST_F(ControllerComponentsTest, aPriceInMoneyIsWrittenAsTheCountryDoes) {
                                            {"$0.04", "$0.04", "$0.08"},
                                            {"US$1,299.50", "US$1,299.50", "US$2,599.00"},
                                            {"₱99", "PhP99", "PhP198"},
+                                           {"￥600", "¥600", "¥1200"},
                                            {"", "", ""}}) {
         store->price = price;
         auto view = button<RealCurrencyProductController>(pack)
@@ -49,6 +50,10 @@ TEST_F(ControllerComponentsTest, aPriceInMoneyIsWrittenAsTheCountryDoes) {
         game.frames(3);
         EXPECT_EQ(view->priceLabel2->text, shown);
         EXPECT_EQ(view->saleLabel->text, oldPrice);
+        auto plain = view->node()->add<RealPriceViewProductControllerComponent>();
+        plain->priceLabelUI = label();
+        game.frames(3);
+        EXPECT_EQ(plain->priceLabelUI->text, *shown ? shown : "…");
         if (*price) continue;
         store->price = "$3.99"; // the store has needed its time
         game.seconds(1.5);

@@ -1,7 +1,11 @@
 // The rules of the night sky: what is offered to whom, and what a won level does.
 #include "live/darkmode/DarkModeModel.h"
 #include "core/ports/IPersistentPrefs.h"
+#include "core/steplets/TimeUtils.h"
+#include "data/entities/Player.h"
+#include "data/prefs/PersistentPrefModel.h"
 #include "goods/claims/PlayerWallet.h"
+#include "live/darkmode/SkyPlace.h"
 #include "tests/support/EventPlay.h"
 
 #include <gtest/gtest.h>
@@ -122,11 +126,50 @@ TEST(DarkModeModel, turnsWonLevelsIntoStarsAndPaysEachRewardOnce) {
     EXPECT_TRUE(model.light(*model.nextLight(), false));
     EXPECT_TRUE(model.isReadyToFinish());
     EXPECT_FALSE(model.nextLight());
-    prefs->setInt("dm_compleated_constellation", 0); // as another device that knows less would
-    prefs->setInt("dm_current_star", 1);
-    prefs->setInt("dm_current_lvl", 2);
+    prefs->setString(SkyPlace::pref, "0 1 2 a"); // as it is on another device that knows less
     EXPECT_FALSE(model.light(*model.nextLight(), false)) << "it was paid before";
     EXPECT_TRUE(model.isReadyToFinish());
+}
+
+// One device has lit all of "a" and two stars of "b", or more, and the other one without a network less, or more, but later.
+TEST(DarkModeModel, noStarGoesOutBecauseAnotherDeviceHasLitSomeLater) {
+    Sky play;
+    std::string rows = "[" + Sky::row("a", "1-4") + "," + Sky::row("b", "5-8") + "]";
+    struct {
+        const char* what;
+        int here;
+        SkyPlace there;
+        bool isEarlierVersion;
+        const char* constellation;
+        int done;
+    } cases[]{{"fewer stars", 6, {1, 1, 0, "b"}, false, "b", 2},
+              {"the constellation before", 5, {0, 3, 0, "a"}, false, "b", 1},
+              {"more stars", 5, {1, 3, 0, "b"}, false, "b", 3},
+              {"fewer, by an earlier version", 6, {1, 1, 0, "b"}, true, "b", 2},
+              {"more, by an earlier version", 2, {1, 1, 0, "b"}, true, "b", 1}};
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        DarkModeModel model(Sky::known({"a", "b"}, {1, 1, 1, 1}), Sky::settings(rows));
+        model.debugSet("a", 0, 0);
+        for (int i = 0; i < one.here; i++) model.light(*model.nextLight(), false);
+        std::map<std::string, std::string> prefs{
+            {"dm_compleated_constellation", Text::toText(one.there.completed)},
+            {"dm_current_constellation", one.there.constellation},
+            {"dm_current_star", Text::toText(one.there.star)},
+            {"dm_current_lvl", Text::toText(one.there.level)}};
+        if (!one.isEarlierVersion) prefs[SkyPlace::pref] = one.there.text();
+        UDModifications changes;
+        for (auto& [pref, text] : prefs) {
+            changes.push_back(UDModification::createStringUDModification<PersistentPrefModel>(
+                pref, PersistentPrefUserData::dataFieldName, text));
+            changes.back()->applyTime = TimeUtils::getUnixTimeStamp() + 1;
+        }
+        Player::data()->applyUDModifications(changes,
+                                             {.serverSync = true, .timestampFromModification = true});
+        EXPECT_EQ(model.currentConstellation()->id, one.constellation);
+        EXPECT_EQ(model.levelsDone(), one.done);
+        play.engine.seconds(3); // later than that
+    }
 }
 
 TEST(DarkModeModel, goesOnWithoutARewardThatIsntThere) {
@@ -149,7 +192,7 @@ TEST(DarkModeModel, goesOnWhereMoreConstellationsAreOrWhereAStarTakesFewerLevels
     DarkModeModel model(Sky::known({"a", "b", "c"}, {1, 1}), Sky::settings(rows));
     model.prepare();
     EXPECT_EQ(model.currentConstellation()->id, "b");
-    prefs->setInt("dm_current_star", 5);
+    prefs->setString(SkyPlace::pref, "1 5 0 b");
     model.prepare();
     EXPECT_EQ(model.completedLevelQuantity(), 1);
     model.light(*model.nextLight());

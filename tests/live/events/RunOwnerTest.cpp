@@ -1,6 +1,7 @@
 // A live event's run is what its stored progress says, whoever stored that and whatever the calendar becomes.
 #include "core/json/JSON.h"
 #include "data/parameters/GameParameters.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/base/Files.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
@@ -144,6 +145,53 @@ TEST_F(RunOwnerTest, whatWasPaidStaysSoThoughTheGameEndsAtOnce) {
     auto list = play.event<CascadeSinglePlayerEvent>("cascadeFirst");
     ASSERT_TRUE(list->isActive());
     EXPECT_EQ(list->lastRewardedLevel(), 1);
+}
+
+// An older game kept all earlier runs in each other: after some weeks they were longer than a server takes.
+TEST_F(RunOwnerTest, whatAnOlderGameHasStoredOfManyRunsIsShortWithTheNextStart) {
+    {
+        EventPlay play(folder, "2027-02-25 12:00", 60);
+        beginAnew(play, "puzzle")->setLevelsProgress(2);
+        JSONNode progress = JSONNode::parse(pref("puzzleProgress"));
+        progress["run"].remove("others");
+        for (std::string earlier = progress.toString(); earlier.size() < 1'000'000;
+             earlier = progress.toString())
+            progress["run"]["earlier"] = earlier;
+        setPref("puzzleProgress", progress.toString());
+        play.engine.seconds(1);
+    }
+    EventPlay play(folder, "2027-02-25 13:00", 60);
+    EXPECT_LT(pref("puzzleProgress").size(), 5000u);
+    EXPECT_EQ(play.event("puzzle")->levelsProgress(), 2);
+}
+
+TEST_F(RunOwnerTest, aRunThatBeganInATalkThatWasBrokenOffIsThereAllTheSame) {
+    {
+        EventPlay play(folder, "2027-02-25 12:00", 60);
+        auto event = beginAnew(play, "puzzle");
+        event->debugSetProgress(event->maxProgress());
+        D::i<SinglePlayerEventManager>()->tryDeactivateEvent(event);
+        Lock talk = D::i<DelayedChanges>()->lock();
+        D::i<SinglePlayerEventManager>()->debugActivateEvent(event, at("2027-03-01 12:00"));
+        D::i<DelayedChanges>()->cancel();
+        talk.release();
+        play.visit();
+        play.engine.seconds(1);
+    }
+    EventPlay play(folder, "2027-02-25 13:00", 60);
+    auto event = play.event<SinglePlayerEventWithSubTargets>("puzzle");
+    EXPECT_EQ(event->levelsProgress(), 0);
+    EXPECT_EQ(event->lastRewardedLevel(), -1);
+    EXPECT_EQ(event->endDateTime(), at("2027-03-01 12:00"));
+}
+
+TEST_F(RunOwnerTest, aListComesOnceInItsDaysAlsoWhenSecondsSince1970NeedMoreRoom) {
+    EventPlay play(folder, "2039-02-14 12:00", 60);
+    for (const char* name : {"cascadeFirst", "cascade"}) beginAnew(play, name);
+    auto list = play.event("cascade");
+    D::i<SinglePlayerEventManager>()->tryDeactivateEvent(list);
+    EXPECT_FALSE(list->isActive());
+    EXPECT_FALSE(list->whyIsNotReadyLog().empty());
 }
 
 TEST_F(RunOwnerTest, aVoyageThatIsUnderWayKeepsItsEndWhenTheCalendarMoves) {

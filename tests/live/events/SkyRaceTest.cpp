@@ -128,11 +128,11 @@ TEST_F(SkyRaceTest, animalsFlyOnWhileTheGameIsClosedAndThreeOfThemEndTheRace) {
     }
 }
 
-TEST_F(SkyRaceTest, itOpensByItselfAfterAWonLevel) {
+TEST_F(SkyRaceTest, itOpensByItselfOnceADayAfterAWonLevelAndInTheClouds) {
     Play play(folder, thursday);
     play.race()->grantEventAccess();
-    for (bool isWon : {false, true}) {
-        if (isWon) play.win(1);
+    for (auto [levels, comes] : {std::pair{0, false}, {1, true}, {1, false}, {13, true}}) {
+        play.win(levels);
         Visit::instance()->begin(); // another visit
         Visit::instance()->allow(1);
         SceneLoaderManager::instance()->loadScene("Lobby");
@@ -142,7 +142,7 @@ TEST_F(SkyRaceTest, itOpensByItselfAfterAWonLevel) {
             hasCome |= bool(PopupManager::instance()->activePopup().as<SkyRaceMainPopup>());
             PopupManager::instance()->closeActivePopup();
         }
-        EXPECT_EQ(hasCome, isWon);
+        EXPECT_EQ(hasCome, comes) << levels;
     }
 }
 

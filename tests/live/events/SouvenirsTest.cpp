@@ -16,6 +16,19 @@ protected:
     const std::filesystem::path folder = testing::TempDir() + "souvenirs-" + std::to_string(getpid());
 };
 
+TEST_F(SouvenirsTest, itsWindowOpensByItselfOnceADay) {
+    Play play(folder, "2027-02-05 12:00");
+    for (bool isFirst : {true, false}) {
+        play.bring(2000);
+        Visit::instance()->begin();
+        Visit::instance()->allow(1);
+        SceneLoaderManager::instance()->loadScene("Lobby");
+        auto windows = play.windows(8);
+        EXPECT_EQ(std::ranges::count(windows, "Souvenirs"), isFirst) << testing::PrintToString(windows);
+        play.fillOrders(1);
+    }
+}
+
 TEST_F(SouvenirsTest, aRunGoesOnAfterARestartPaysOnceAndComesBackWithTheNextWeek) {
     int wallet = 0;
     {

@@ -137,6 +137,20 @@ TEST_F(TournamentStepsTest, aLeagueIsToldByTheTournamentThatLedToIt) {
     }
 }
 
+TEST_F(TournamentStepsTest, oneWithoutALastWordKeepsNothingElseAway) {
+    server->stage = 1;
+    TournamentPlay play(folder, server);
+    auto tournament = play.tournament();
+    auto item = SceneNode::create("Item")->add<TournamentIdleScenarioItem>();
+    item->eventId = server->kind;
+    tournament->setCurrentState(States::Main);
+    tournament->windows()->setNeedToShowFinishConversation(true);
+    for (std::string talk : {"", "cup_over"}) {
+        tournament->windows()->finishConvName = talk;
+        EXPECT_EQ(item->checkCondition(), !talk.empty());
+    }
+}
+
 TEST_F(TournamentStepsTest, aBubbleTellsWhatAChestHolds) {
     server->stage = 1;
     TournamentPlay play(folder, server);

@@ -225,6 +225,16 @@ TEST_F(CameraControllerTest, tellsOfPressDragPinchAndRelease) {
     Lock lock = camera->forbidCameraControl(); // the finger rests, and nobody shows that it does
     engine.frames(2);
     EXPECT_EQ(told, "press drag pinch ");
+    lock.release();
+    Input::simulate().release();
+    engine.frames(2);
+    told.clear();
+    Input::simulate().press({600, 300});
+    engine.frames(2);
+    engine.pause(); // a call comes
+    engine.resume(60);
+    engine.frames(2);
+    EXPECT_EQ(told, "press drag drag pinch ");
 }
 
 // A place on the second island is seen with more of that one around it. Both are seen from farther off than a pinch leads.

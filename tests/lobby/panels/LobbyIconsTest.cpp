@@ -106,6 +106,18 @@ TEST_F(LobbyIconsTest, takeTapsOnlyWhereTheyAreSeen) {
     }
 }
 
+TEST_F(LobbyIconsTest, getSmallerWhereALittleRoomIsMissing) {
+    auto scroll = icons->panels[0]->node()->get<ScrollView>();
+    scroll->node()->get<UiRect>()->setSizeDelta({100, 450});
+    for (auto [height, scale, hasRoom] :
+         {std::tuple{400.f, 1.f, false}, {500.f, 0.9f, false}, {600.f, 1.f, true}}) {
+        scroll->content->setSizeDelta({100, height});
+        game.frames(2);
+        EXPECT_FLOAT_EQ(scroll->content->node()->localScale().y, scale) << height;
+        EXPECT_EQ(scroll->hasRoom(), hasRoom) << height;
+    }
+}
+
 TEST_F(LobbyIconsTest, tellTheirFeatureOfATapAndGoWhenTheirTimeIsOver) {
     auto icon = icons->addIcon("wheel", wheel), other = icons->addIcon("other", wheel);
     auto timer = NotScriptletTimer::create();

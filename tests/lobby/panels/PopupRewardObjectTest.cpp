@@ -60,6 +60,20 @@ TEST_F(PopupRewardObjectTest, isGoneOnceAllHasLanded) {
     EXPECT_FALSE(reward);
 }
 
+TEST_F(PopupRewardObjectTest, tellsWhoWaitsThoughItIsGoneBeforeAllHasLanded) {
+    for (double seconds : {0.3, 0.7, 1.}) {
+        hidden = 0;
+        auto flying =
+            PopupRewardObject::create(Assets::load<SceneNode>("Widgets/PopupReward"), popup, product(2));
+        flying->show(onHide);
+        game.seconds(seconds);
+        EXPECT_EQ(hidden, 0);
+        destroy(flying->node());
+        game.seconds(4);
+        EXPECT_EQ(hidden, 1) << seconds;
+    }
+}
+
 TEST_F(PopupRewardObjectTest, goesOnWhenThereIsNothingToShow) {
     reward->setUpProductView(product(0));
     reward->show(onHide);

@@ -114,16 +114,17 @@ TEST_F(VisitTest, theStarForADaysLastTaskKeepsTheIslandQuietOnce) {
     EXPECT_EQ(after(""), "ept") << "the star came long ago";
 }
 
-TEST_F(VisitTest, afterTwoWindowsOfWhatWasEarnedOnlyThatComesWhichHasWaitedSinceAnEarlierDay) {
+TEST_F(VisitTest, afterTwoWindowsOfWhatWasEarnedOnlyTheParcelComes) {
     auto afterEarned = [&](int windows) {
         visit->begin();
         for (int i = 0; i < windows; ++i) visit->countWindow(LobbyTurn::Earned);
         return comes();
     };
     EXPECT_EQ(afterEarned(1), "ept");
-    EXPECT_EQ(afterEarned(2), "e");
+    EXPECT_EQ(afterEarned(2), "ep") << "it is gone tomorrow";
+    EXPECT_EQ(afterEarned(3), "e");
     sleep();
-    EXPECT_EQ(afterEarned(2), "ep");
+    EXPECT_EQ(afterEarned(2), "ep") << "the others wait for another visit";
 }
 
 TEST_F(VisitTest, whatWasLeftAloneIsNoNewsOnThatDay) {

@@ -1,6 +1,7 @@
 // The game's social network over a kit that a test has written: what those hear who listen to the service.
 #include "core/ports/IPlayerConsent.h"
 #include "net/social/FacebookClientManager.h"
+#include "net/social/FacebookProxy.h"
 #include "net/social/FakeSocialUser.h"
 #include "net/social/SocialClientSwitcher.h"
 #include "net/social/SocialClients.h"
@@ -92,8 +93,12 @@ TEST_F(SocialNetworkTest, nobodyIsLoggedInBeforeThePlayerHasAgreed) {
     auto consent = std::make_shared<Consent>();
     ComponentProvider::registerComponent<IPlayerConsent>(consent);
     network.who = network.next;
+    auto kit = ComponentProvider::registerInSingleScope<FacebookProxy>();
+    kit->make();
     SocialSession().make();
+    kit->onPause(false);
     EXPECT_EQ(hear(), Lines());
+    EXPECT_FALSE(network.isStarted());
     EXPECT_TRUE(network.asked.empty());
     consent->give();
     EXPECT_EQ(hear().at(1), "in as Ann");

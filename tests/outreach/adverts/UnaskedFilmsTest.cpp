@@ -84,9 +84,8 @@ TEST(OwnedEndOfFilms, isKnownAgainToWhoHasBegunAnew) {
         Buyer buyer;
         shop.buy(buyer, AdvertisementDisableController::noAdsProductName);
         EXPECT_TRUE(AdvertisementDisableController::isPayer());
-        D::i<PersistentPrefsManager>()->set(AdvertisementDisableController::isPayerKey, "");
-        shop.wait();
     }
+    for (auto* progress : {"ud.json", "ud.json.copy"}) std::filesystem::remove(folder.path / progress);
     Shop next(folder.path);
     next.seconds(2);
     EXPECT_TRUE(AdvertisementDisableController::isPayer());

@@ -1,4 +1,5 @@
 // Special offers and the first purchase, on the island of the game as it ships.
+#include "data/parameters/GameParameters.h"
 #include "goods/billing/PurchaseJournal.h"
 #include "goods/billing/ToyStore.h"
 #include "shop/offers/OfferManager.h"
@@ -62,6 +63,23 @@ TEST_F(OffersOnIsland, newParametersLeaveNoButtonThatSellsAgain) {
     ASSERT_TRUE(PopupManager::instance()->activePopup());
     play.buy(PopupManager::instance()->activePopup()->node()->at("Panel/Thing/Price"));
     EXPECT_FALSE(play.hasButton("captains_choice"));
+}
+
+// As soon as the server has them, and many players not yet the game's update.
+TEST_F(OffersOnIsland, anOfferWithoutTextsOrPictureHereIsntMade) {
+    Visits play(60, folder);
+    const JSONNode rainyDay = play.offer("rainy_day")->toJson();
+    for (auto& [key, value, isMade] : {std::tuple{"title", "rainy_day", true},
+                                       {"title", "of_the_update", false},
+                                       {"description", "of_the_update", false},
+                                       {"productNames", R"([{"product": "gold_pack_1"}])", false}}) {
+        JSONNode offer = JSONNode::parse(rainyDay.toString());
+        offer[key] = *value == '[' ? JSONNode::parse(value) : JSONNode(value);
+        JSONArray offers;
+        offers.add(offer);
+        D::i<GameParameters>()->change("specialOffers", offers);
+        EXPECT_EQ(play.offer("rainy_day")->userData->isAvailable(), isMade) << key << " " << value;
+    }
 }
 
 TEST_F(OffersOnIsland, whatTheCaptainChoosesDependsOnWhatWasPaidBefore) {

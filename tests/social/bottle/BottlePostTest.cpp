@@ -1,6 +1,7 @@
 // The player connects to Bottle Post by its window; scripts/server.py plays the network.
 #include "social/bottle/BottlePost.h"
 
+#include "core/i18n/Localization.h"
 #include "core/settings/CustomBuildSettings.h"
 #include "core/settings/GameSettings.h"
 #include "engine/assets/Assets.h"
@@ -121,6 +122,20 @@ TEST_F(BottlePostTest, oneTapBringsTheFriendsAndARestartKeepsThem) {
     social->logOut();
     until([&] { return !social->isLogIn(); });
     for (auto& secret : {word, token}) EXPECT_EQ(log.find(secret), log.npos) << "never logged";
+}
+
+TEST_F(BottlePostTest, nameAndWordAreOfferedInThePlayersLanguage) {
+    auto isAscii = [](const std::string& text) {
+        return std::ranges::all_of(text, [](char c) { return c > 0; });
+    };
+    for (const char* language : {"Russian", "English"}) {
+        Localization::setLanguage(language);
+        JSONNode offer;
+        BottlePost::current()->offer([&](const JSONNode& answer) { offer = answer; });
+        until([&] { return !offer["name"].value().empty(); });
+        for (const char* text : {"name", "word"})
+            EXPECT_EQ(isAscii(offer[text].value()), language[0] == 'E') << offer[text].value();
+    }
 }
 
 TEST_F(BottlePostTest, aLogOutWithoutANetworkEndsTheSessionAtTheNextContact) {

@@ -63,7 +63,7 @@ TEST_F(EventSenderTest, eachEventArrivesOnceHoweverTheCollectorBehaves) {
     bool isAwake = false;
     answer = [&](auto& names) {
         int luck = isAwake ? 0 : chance.range(0, 5);
-        if (luck == 0) return take(names);
+        if (luck == 0) return take(names), WebAnswer{200, "\"ok\""};
         return luck == 1 ? WebAnswer{503, ""} : luck == 2 ? WebAnswer{200, "OK "} : WebAnswer{};
     };
     std::vector<std::string> stored;

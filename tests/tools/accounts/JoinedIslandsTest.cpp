@@ -143,6 +143,24 @@ TEST_F(JoinedIslandsTest, aNewServerIsToldAll) {
     }
 }
 
+TEST_F(JoinedIslandsTest, aServerThatHasLostThePlayersChangesIsToldThemAnewAndNothingCountsTwice) {
+    Random random(chanceSeed());
+    Books books;
+    auto server = newServer(0);
+    for (int i = 0; i < 2; i++) {
+        SCOPED_TRACE(i);
+        {
+            IslandOfTest island(phone, server->url(), "ann");
+            logIn(island);
+            island.play(books, random, 20);
+            logIn(island);
+        }
+        expect(tablet, server->url(), "ann", books);
+        ASSERT_TRUE(std::filesystem::remove(folder / "server0/players/1.txt"));
+        for (auto& device : {tablet, phone, tablet}) expect(device, server->url(), "ann", books);
+    }
+}
+
 // The tablet is the first to find it, and isn't as far as the phone.
 TEST_F(JoinedIslandsTest, aServerThatHasForgottenAllTakesNoLevelFromADeviceThatIsFurther) {
     auto server = newServer(0), emptied = newServer(1);
@@ -165,6 +183,65 @@ TEST_F(JoinedIslandsTest, aServerThatHasForgottenAllTakesNoLevelFromADeviceThatI
     books.earned = 40;
     books.levels = {1, 2};
     for (auto& device : {phone, tablet}) expect(device, emptied->url(), "ann", books);
+}
+
+// Each player begins with a won level and 100 gold. "phone 500" buys so much there, "phone -50" spends, "copy" is one of the
+// server's players, which are "lost" and come "back".
+TEST_F(JoinedIslandsTest, nothingThatWasBoughtIsLostOrComesTwiceWhateverAServerLosesAndFindsAgain) {
+    struct {
+        const char* steps;
+        int gold;
+    } cases[] = {
+        {"phone 0, copy, lost, phone 500, back", 600},
+        {"phone 0, copy, lost, phone -60, back", 40},
+        {"phone 500, copy, lost, phone -300, back", 300},
+        {"phone 500, copy, lost, phone -600, phone 200, back", 200},
+        {"phone 500, copy, lost, phone 0, back, phone 0, lost, phone 0, back", 600},
+        {"phone 0, tablet 0, phone 500, lost, tablet 0, phone 0", 600},
+        {"phone 0, tablet 0, phone 500, lost, phone 0, tablet 0", 600},
+        {"phone 500, tablet 0, phone -300, lost, tablet 0, phone 0", 400}, // the larger of what was earned
+        {"phone 500, tablet -300, phone 200, copy, phone 200, lost, tablet 0, phone 0, back", 700},
+        {"phone 0, tablet 0, copy, lost, tablet 200, phone 500, back", 800},
+        {"phone 0, tablet 0, copy, phone 500, lost, tablet 200, back", 800},
+    };
+    std::filesystem::create_directories(folder / "nobody");
+    ServerProgram server(folder / "server");
+    const std::filesystem::path players = folder / "server" / "players";
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.steps);
+        for (auto& path : {phone, tablet, folder / "new"}) std::filesystem::remove_all(path);
+        for (auto& step : Text::split("lost, " + std::string(one.steps) + ", phone 0, tablet 0", ", ")) {
+            auto words = Text::split(step, " ");
+            if (step == "copy") {
+                copy(players, old);
+            } else if (step == "back") {
+                copy(old, players);
+            } else if (step == "lost") {
+                copy(folder / "nobody", players);
+            } else {
+                IslandOfTest island(folder / words[0], server.url(), "ann");
+                logIn(island);
+                int gold = *Text::parse<int>(words[1]);
+                Books books;
+                if (gold > 0) island.buy(books, gold);
+                if (gold < 0) island.manager->applyUDModifications({island.more("gold", gold)});
+                if (!island.models->getModel<LvlModel>("1")->lvlUD()->isComplete()) {
+                    auto changes =
+                        LvlUserData::createLvlStateModification(1, LvlUserData::LVL_STATE_COMPLETED);
+                    changes.push_back(island.more("gold", 100));
+                    island.manager->applyUDModifications(changes);
+                }
+                logIn(island);
+            }
+        }
+        for (auto& device : {phone, tablet, folder / "new"}) {
+            IslandOfTest island(device, server.url(), "ann");
+            logIn(island);
+            island.fetch();
+            EXPECT_EQ(island.count("gold"), one.gold) << device;
+        }
+    }
+    EXPECT_EQ(server.complaints(), "");
 }
 
 // 500 with 300 bought and 400 with 200 bought.

@@ -107,6 +107,7 @@ TEST_F(DeletionTest, nothingOfThePlayerIsLeftInAnyFile) {
 
     deleteData();
     until([] { return isOpen(dataDone); });
+    EXPECT_FALSE(BottlePost::current()->session()) << "its kit has a memory of its own";
     game->seconds(1);
     for (auto& [what, mark] : marks)
         EXPECT_EQ(filesWith(mark), "") << what << " while the last window is open";

@@ -1,6 +1,9 @@
 // A network that shows films and banners of others. Each show gets one final answer, in a later frame: `rewarded`,
 // `closed` without it, `shown` or `failed`.
 //
+// After `opened` there is always a `closed` or `failed`, whatever becomes of the film: until then the game takes no touch, for three
+// minutes. A banner lies on top of the game, which makes room for it by Screen::setNotch().
+//
 // This stand-in starts, and has nothing to show.
 #pragma once
 
@@ -38,8 +41,9 @@ public:
     virtual void onPause(bool /*paused*/) {} // the program goes into the background, or comes back
 
     Event<Kind> opened, closed;
-    Event<std::string> rewarded; // the placement of a film that was seen to its end; may come after `closed`
-    Event<> shown;               // an interstitial
+    // The placement of a film that was seen to its end. It may come after `closed`, until the next one begins.
+    Event<std::string> rewarded;
+    Event<> shown; // an interstitial
     Event<Kind, Error> failed;
     Event<bool> available; // whether there is a rewarded film
     Event<Impression> impression;

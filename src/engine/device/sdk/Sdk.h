@@ -1,4 +1,9 @@
-// What only a real device has. Where there is none, stand-ins answer; a test or a device puts its own in place.
+// What only a real device has. Where there is none, stand-ins answer; a test or a device puts its own in place, before the first
+// scene is loaded.
+//
+// A kit calls back on the main thread alone: each answer and each event. From any other thread it gets there by
+//
+//   Workers::post([=, this] { delivered.raise(delivery); });
 #pragma once
 
 #include "engine/device/sdk/AdsSdk.h"

@@ -48,7 +48,7 @@ public:
     // Survives a restart, until the log-out.
     virtual std::optional<Session> session() const { return {}; }
     virtual void logIn(const std::vector<std::string>& permissions, Action<Answer> done);
-    virtual void logOut(Action<Answer> done);
+    virtual void logOut(Action<Answer> done); // this device forgets the player, though the game may end soon
 
     virtual void call(Method method, const std::string& path, const Parameters& parameters,
                       Action<Answer> done);

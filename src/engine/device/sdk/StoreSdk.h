@@ -1,7 +1,11 @@
 // The store of the device, which sells for money. Each request gets one final answer, in a later frame.
 //
-// What was bought is delivered until the game has answered "complete", at each start anew. This stand-in opens, knows every
-// product, and sells none.
+// What was bought is delivered until the game has answered "complete": at each start anew, to each device on which the player has
+// this account with the store, and as soon as the game listens. So it may come too early, or to somebody else who plays here. Then
+// the answer is "pending", and "complete" may follow at any time.
+//
+// start() and open() come again when they have failed, and each time when what the game sells has changed. This stand-in opens,
+// knows every product, and sells none.
 #pragma once
 
 #include "engine/base/Event.h"
@@ -26,9 +30,13 @@ public:
         std::string receipt = {}; // of one that is owned for ever; never logged
     };
     struct Delivery {
-        std::string product, transaction;
+        std::string product;
+        // Never empty, and the same each time and on each device: by it the game pays once.
+        std::string transaction;
         std::string receipt = {};
-        std::string note = {}; // as buy() was given it; empty when nobody knows any more
+        // As buy() was given it, less than 64 letters, digits and dots; empty when nobody knows any more. By it the player gets what
+        // he saw, also when the product has changed since, or isn't sold any more.
+        std::string note = {};
     };
     enum class Processed { Complete, Pending };
     enum class Refusal { Cancelled, Unavailable, Failed };

@@ -87,9 +87,10 @@ bool BattlePassEvent::loadEventProgress() {
     if (!RuxaBaseSinglePlayerEvent::loadEventProgress() || !readSettings()) return false;
     currentStageIndex_ = std::clamp(progress_[stageKey].asInt(), 0, stagesCount());
     attemptNumber_ = std::max(0, progress_[attemptKey].asInt());
-    isGoldStatus_ = progress_[ticketKey].asBool();
-    // Two devices may have reached another stop together.
-    isEndPaid_ = progress_[endPaidKey].asBool() && storedLevels(run()) < maxProgress();
+    isGoldStatus_ = progress_[ticketKey].asBool() || run().sum(ticketKey) > 0;
+    // Two devices may have reached another stop together, or one alone had the ticket.
+    isEndPaid_ = progress_[endPaidKey].asBool() && progress_[ticketKey].asBool() == isGoldStatus_ &&
+                 storedLevels(run()) < maxProgress();
     for (int row : {0, 1})
         gifts_[row] = {progress_[receivedKeys[row]].asUInt(), progress_[cameKeys[row]].asUInt()};
     return true;
@@ -119,7 +120,8 @@ int BattlePassEvent::milesToStage() const {
 }
 
 SharedRun::Amounts BattlePassEvent::amounts(int levelsProgress) const {
-    return {{milesKey, milesToStage() + levelsProgress}, {ticketKey, isGoldStatus_}};
+    return {{milesKey, milesToStage() + levelsProgress},
+            {ticketKey, isGoldStatus_ || run().sum(ticketKey) > 0}}; // also once it's over
 }
 
 int BattlePassEvent::storedLevels(const SharedRun& run) const {

@@ -30,7 +30,7 @@ public:
                                     const std::string& device, bool) const override {
         if (pref != progressPref) return {};
         JSONNode one = parse(account), other = parse(device);
-        if (SharedRun::of(one) || SharedRun::of(other) ||
+        if (SharedRuns::of(account) || SharedRuns::of(device) ||
             one[Voyage::endKey].value() != other[Voyage::endKey].value() ||
             one[Voyage::ticketKey].asBool() == other[Voyage::ticketKey].asBool())
             return {};

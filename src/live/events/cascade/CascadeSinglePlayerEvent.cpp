@@ -235,7 +235,8 @@ bool CascadeSinglePlayerEvent::deactivate() {
     auto intervalEnd = parseDateTime(progress_[intervalEndKey].value());
     setIntUserDataValue(completedKey, 1);
     if (intervalEnd)
-        setIntUserDataValue(doNotActivateUntilKey, int(TimeUtils::dateTime2UnixTimeStamp(*intervalEnd)));
+        setRunValue(key(doNotActivateUntilKey),
+                    Text::toText(TimeUtils::dateTime2UnixTimeStamp(*intervalEnd)));
     setIntUserDataValue(tutorKey, -1);
     return SinglePlayerEventWithSubTargets::deactivate();
 }

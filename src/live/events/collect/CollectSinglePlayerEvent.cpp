@@ -214,21 +214,21 @@ UDModifications CollectSinglePlayerEvent::whatItGave() const {
     return all;
 }
 
-// After a won level its window opens by itself when a visitor can get what he wants.
+// After a won level, once a day, its window opens by itself when a visitor can get what he wants.
 void CollectSinglePlayerEvent::doNonRewardAction(Action<> done) {
     while (!isFinished() && activateNewOrder() >= 0) {
     }
     addSafeIdleScenario(
         LobbyTurn::Order, [this](Action<> closed) { openRewardPopup(std::move(closed)); },
         [this] {
-            return isLastIngameWon && !isFinished() && canAnyOrderBeCompleted() && Visit::isNews(news());
+            return isLastIngameWon && !isFinished() && canAnyOrderBeCompleted() && Visit::isNews(name());
         });
     done();
 }
 
 void CollectSinglePlayerEvent::openRewardPopup(Action<> onClosed) {
     isLastIngameWon = false;
-    Visit::noteTold(news());
+    Visit::noteTold(name());
     openEventPopup(mainPopupName, std::move(onClosed));
 }
 

@@ -64,8 +64,6 @@ protected:
 private:
     bool canBeCompleted(int index, bool withStock) const;
     bool canAnyOrderBeCompleted() const; // with what the stock could still become
-    // For the next visitor.
-    std::string news() const { return name() + " " + std::to_string(levelsProgress()); }
     std::vector<std::string> ordersForLevel() const;
 
     std::vector<CollectedElementInfo> elements_; // in their order

@@ -7,6 +7,7 @@
 #include "core/ports/IPersistentPrefs.h"
 #include "core/registry/ComponentProvider.h"
 #include "core/registry/SceneComponentProvider.h"
+#include "core/settings/DeviceIDHelper.h"
 #include "core/steplets/DateTimeProvider.h"
 #include "core/steplets/StoredMoment.h"
 #include "data/entities/AbstractGEManager.h"
@@ -65,6 +66,7 @@ GameParametersCollection BaseSinglePlayerEvent::runParameters() const {
 }
 
 void BaseSinglePlayerEvent::init() {
+    run_.shorten();
     timer_ = NotScriptletTimer::create();
     timer_->timeOutEvent().add({this, &BaseSinglePlayerEvent::onTimer});
     for (auto& bundle : requiredBundleNames)
@@ -115,11 +117,11 @@ bool BaseSinglePlayerEvent::isReadyToActivate() const { return !active_ && whyIs
 
 // Whoever runs the game may have moved the start or the end of this window since.
 bool BaseSinglePlayerEvent::hasRunIn(const EventWindow& window) const {
-    auto& last = run();
-    auto isInIt = [&](auto& paid) { return window.contains(paid.second.run); };
-    if (std::ranges::any_of(last.paid, isInIt)) return true;
-    if (last.isOfCalendar) return last.from < window.end && last.until > window.start;
-    return last.until >= window.end && last.until - window.end < window.end - window.start;
+    return std::ranges::any_of(run_.runs().all(), [&](auto& entry) {
+        auto& run = entry.second;
+        if (run.isOfCalendar) return run.from < window.end && run.until > window.start;
+        return run.until >= window.end && run.until - window.end < window.end - window.start;
+    });
 }
 
 bool BaseSinglePlayerEvent::hasRested(std::chrono::seconds pause) const {
@@ -134,7 +136,7 @@ void BaseSinglePlayerEvent::activate(DateTime end, std::optional<DateTime> begin
     endsIn_ = {};
     endDateTime_ = end;
     if (levelsProgress() < 0 || !loadEventProgress()) {
-        run_.begin(begin.value_or(now), begin.has_value());
+        run_.begin(begin);
         if (!startNewEvent()) {
             run_.forget();
             return run_.setValue(key(levelsProgressKey), "-1");
@@ -167,9 +169,7 @@ int BaseSinglePlayerEvent::sharedAmount(const std::string& name, int stored) con
 
 void BaseSinglePlayerEvent::followOtherDevices() {
     if (!active_) return; // the manager begins it
-    if (run().isOver || !run().isSame(*active_)) return giveWay();
-    active_ = run();
-    if (run().owes() && isReallyActivated_) payEarlierRun();
+    if (run().isOver() || run().from != active_->from) return giveWay();
     endDateTime_ = run().until;
     if (loadEventProgress()) setGained(levelsProgressKey, storedLevels(run()));
     followClock();
@@ -185,29 +185,6 @@ void BaseSinglePlayerEvent::giveWay() {
     isFinished_ = false;
     deactivate();
     prefs->set(stored);
-}
-
-// More was done in it than was known when the present one began. For the payment it is the stored one.
-void BaseSinglePlayerEvent::payEarlierRun() {
-    Lock together = D::i<DelayedChanges>() ? D::i<DelayedChanges>()->lock() : Lock();
-    auto prefs = D::i<PersistentPrefsManager>();
-    SharedRun present = run();
-    JSONNode progress = prefs->getJSON(progressPref());
-    prefs->set(progressPref(), present.earlier);
-    endDateTime_ = run().until;
-    bool isFinished = std::exchange(isFinished_, true);
-    if (loadEventProgress()) {
-        setGained(levelsProgressKey, storedLevels(run()));
-        payUnseen();
-    }
-    auto paid =
-        progressText(levelsProgress(), {}, !isAnythingDue()); // else a product comes back with a later start
-    present.takeIn(SharedRun::of(JSONNode::parse(paid)).value(), paid);
-    present.addTo(progress);
-    auto values = present.prefs;
-    values[progressPref()] = progress.toString();
-    prefs->set(values);
-    isFinished_ = isFinished;
 }
 
 bool BaseSinglePlayerEvent::moveEnd(DateTime end) {
@@ -227,7 +204,9 @@ int64_t BaseSinglePlayerEvent::secondsToEnd() const {
 
 void BaseSinglePlayerEvent::followClock() {
     auto now = DateTimeProvider::now();
-    if (int length = getIntUserDataValue(durationKey, 0)) // none: a talk was broken off in which it began
+    if (active_ && run().isOver()) // a talk was broken off in which it began
+        D::i<IPersistentPrefs>()->setString(progressPref(), progressText(0));
+    if (int length = getIntUserDataValue(durationKey, 0))
         if (StoredMoment::correct(endDateTime_, now + std::chrono::seconds(length)) && active_)
             saveEventProgress();
     if (timer_->isActive()) timer_->beginCount(double(secondsToEnd()));
@@ -245,7 +224,6 @@ bool BaseSinglePlayerEvent::startNewEvent() {
 void BaseSinglePlayerEvent::onReallyActivated() {
     if (!active_) return; // it has ended meanwhile
     isReallyActivated_ = true;
-    if (run().owes()) followOtherDevices();
     onActivate.raise(this);
     if (secondsToEnd() > 0) return timer_->beginCount(double(secondsToEnd()));
     onTimeout(); // while the game was closed
@@ -272,9 +250,12 @@ void BaseSinglePlayerEvent::onSceneChanged() {
     auto isOver = [this] { return isFinished_; };
     if (!isFinished_) {
         auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
+        using std::chrono::floor, std::chrono::days;
+        bool endsToday = floor<days>(endDateTime_) == floor<days>(DateTimeProvider::now());
         if (hasStart() && isStartDue())
             addSafeIdleScenario(
-                LobbyTurn::Begins, [this](Action<> done) { showStart(std::move(done)); }, isStartDue);
+                endsToday ? LobbyTurn::EndsSoon : LobbyTurn::Begins,
+                [this](Action<> done) { showStart(std::move(done)); }, isStartDue);
         addSafeIdleScenario(LobbyTurn::Earned, [this](Action<> done) { showProgress(std::move(done)); });
     } else if (Ref<Scriptlet> queue = S::di<LobbyIdleScenario>(); queue && queue != endsIn_) {
         endsIn_ = queue; // who leaves meanwhile finds it again in the next lobby
@@ -289,11 +270,15 @@ static Steplet waitForOtherDevices() {
     while (Player::data()->isAnswerExpected()) co_yield nullptr;
 }
 
-// Who didn't take part has nothing to wait for, and the next event has its place at once.
+// Who didn't take part has nothing to wait for, and the next event has its place at once. Nor has who plays in the next run
+// already, on this device or another one.
 Steplet BaseSinglePlayerEvent::endUnseen() {
     co_yield nullptr;
     co_yield waitForOtherDevices();
-    if (isFinished_ && isOnIsland() && !isAnythingDue() && !hasSummary()) readyToDeactivate.raise(this);
+    if (!isFinished_ || !isOnIsland()) co_return;
+    bool isAnotherPlayed = run_.runs().isAnotherPlayed();
+    if (isAnotherPlayed) payUnseen();
+    if (!isAnythingDue() && (isAnotherPlayed || !hasSummary())) readyToDeactivate.raise(this);
 }
 
 void BaseSinglePlayerEvent::markStartShown() { setIntUserDataValue(startPopupKey, 1); }
@@ -317,7 +302,7 @@ Steplet BaseSinglePlayerEvent::endRun(Action<> done) {
                       if (!hasWindow || (queue && !queue->opensUnasked())) return sumUp(done, false);
                       if (!since) setIntUserDataValue(summaryWaitsKey, today);
                       addSafeIdleScenario(
-                          LobbyTurn::Over, [this](Action<> seen) { sumUp(std::move(seen), true); },
+                          summaryTurn(), [this](Action<> seen) { sumUp(std::move(seen), true); },
                           [this] { return isFinished_; });
                       done();
                   }});
@@ -350,7 +335,7 @@ bool BaseSinglePlayerEvent::deactivate() {
 }
 
 int BaseSinglePlayerEvent::levelsProgress() const {
-    return run().isOver ? -1 : getIntUserDataValue(levelsProgressKey, -1);
+    return run().isOver() ? -1 : getIntUserDataValue(levelsProgressKey, -1);
 }
 
 void BaseSinglePlayerEvent::setLevelsProgress(int value) {
@@ -384,16 +369,18 @@ std::vector<std::string> BaseSinglePlayerEvent::runPrefs() const {
 // `values` are about to be stored together with it.
 std::string BaseSinglePlayerEvent::progressText(int levelsProgress, const std::map<std::string, int>& values,
                                                 bool isOver) const {
-    SharedRun run = this->run();
+    SharedRuns runs = run_.runs();
+    if (active_ && !runs.all().contains(active_->from)) // it began in a talk that was broken off
+        runs.add(*active_);
+    SharedRun& run = runs.present();
     run.until = endDateTime_;
-    run.isOver = isOver;
-    run.far = 1000 * doneInRun() + levelsProgress;
-    run.count(amounts(levelsProgress), !values.empty() || isOver);
+    run.far = std::max(run.far, 1000 * doneInRun() + levelsProgress);
+    run.count(DeviceIDHelper::getAnonymous(), amounts(levelsProgress), !values.empty());
     run.prefs[key(levelsProgressKey)] = Text::toText(levelsProgress);
     for (auto& [suffix, value] : values) run.prefs[key(suffix)] = Text::toText(value);
-    JSONNode json = writeProgress();
-    run.addTo(json);
-    return json.toString();
+    run.progress = writeProgress().toString();
+    if (isOver) run.end();
+    return runs.toText();
 }
 
 void BaseSinglePlayerEvent::saveEventProgress() {

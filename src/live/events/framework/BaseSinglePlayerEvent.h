@@ -85,6 +85,7 @@ public:
     float progress() const;                                    // percent
     virtual int doneInRun() const { return levelsProgress(); } // for the summary
     virtual int allInRun() const { return maxProgress(); }
+    virtual LobbyTurn summaryTurn() const { return LobbyTurn::Over; }
 
     // For the manager, in this order.
     virtual void init();
@@ -193,7 +194,6 @@ protected:
 
 private:
     void giveWay();
-    void payEarlierRun();
     std::string progressText(int levelsProgress, const std::map<std::string, int>& values = {},
                              bool isOver = false) const;
     Steplet endRun(Action<> done);
@@ -204,7 +204,7 @@ private:
     std::shared_ptr<NotScriptletTimer> timer_;
     DateTime endDateTime_;
     EventRun run_{*this};
-    std::optional<SharedRun> active_; // the one that goes on here
+    std::optional<SharedRun> active_; // the one that goes on here, as it was when it came here
     bool isReallyActivated_ = false, isFinished_ = false;
     Ref<Scriptlet> endsIn_; // the lobby's queue that will end the run
     std::unique_ptr<AssetBundleLoader> assetBundleLoader_;

@@ -9,14 +9,24 @@ namespace game {
 
 std::string EventRun::pref() const { return event_.name() + progressKey; }
 
-const SharedRun& EventRun::state() const {
+const SharedRuns& EventRun::runs() const {
     std::string text = D::i<IPersistentPrefs>()->getString(pref(), "");
-    if (text_ == text) return state_;
-    auto progress = JSON::objectOf(text);
-    auto run = SharedRun::of(progress);
-    state_ = run ? *run : ofOlderGame(progress);
+    if (text_ == text) return runs_;
+    if (auto runs = SharedRuns::of(text)) {
+        runs_ = *runs;
+    } else {
+        runs_ = {};
+        runs_.add(ofOlderGame(JSON::objectOf(text)));
+    }
     text_ = text;
-    return state_;
+    return runs_;
+}
+
+void EventRun::shorten() const {
+    auto prefs = D::i<IPersistentPrefs>();
+    std::string text = prefs->getString(pref(), "");
+    auto runs = SharedRuns::of(text);
+    if (runs && runs->toText() != text) prefs->setString(pref(), runs->toText());
 }
 
 // It kept the end of what goes on in a list, and all values in prefs. A feast's gifts went by the day that stood as its run.
@@ -25,34 +35,38 @@ SharedRun EventRun::ofOlderGame(const JSONNode& progress) const {
     std::string name = event_.name();
     auto end = parseDateTime(JSON::objectOf(prefs->getString(endDatesPref, ""))[name].value());
     if (!end) end = parseDateTime(prefs->getString(name + lastRunEndKey, ""));
-    if (!end) return {.isOver = true};
-    auto begin = *end - std::chrono::seconds(prefs->getInt(name + durationKey, 0));
-    return {.from = parseDateTime(progress["run"].value()).value_or(begin),
-            .until = *end,
-            .isOver = prefs->getInt(name + levelsProgressKey, -1) < 0};
+    SharedRun run{.progress = progress.toString()};
+    if (!end || prefs->getInt(name + levelsProgressKey, -1) < 0) run.end();
+    if (!end) return run;
+    run.from = parseDateTime(progress["run"].value())
+                   .value_or(*end - std::chrono::seconds(prefs->getInt(name + durationKey, 0)));
+    run.until = *end;
+    return run;
 }
 
-bool EventRun::owns(const std::string& pref) const { return !state().isOver && state_.prefs.contains(pref); }
+bool EventRun::owns(const std::string& pref) const {
+    auto& run = state();
+    return !run.isOver() && run.prefs.contains(pref);
+}
 
 std::string EventRun::value(const std::string& pref) const {
-    return owns(pref) ? state_.prefs.at(pref) : D::i<IPersistentPrefs>()->getString(pref, "");
+    return owns(pref) ? state().prefs.at(pref) : D::i<IPersistentPrefs>()->getString(pref, "");
 }
 
 void EventRun::setValue(const std::string& pref, const std::string& value) {
-    if (owns(pref)) state_.prefs[pref] = value;
+    if (owns(pref)) runs_.present().prefs[pref] = value;
     D::i<IPersistentPrefs>()->setString(pref, value);
 }
 
-// The one before it is over and paid.
-void EventRun::begin(DateTime from, bool isOfCalendar) {
-    SharedRun run{.from = from, .before = state().from, .isOfCalendar = isOfCalendar};
-    run.takeIn(state_, *text_);
-    state_ = run;
+void EventRun::begin(std::optional<DateTime> window) {
+    runs(); // the stored ones
+    runs_.begin(window);
 }
 
 void EventRun::takeValues(const std::vector<std::string>& prefs, const SharedRun::Amounts& amounts) {
-    for (auto& pref : prefs) state_.prefs[pref] = D::i<IPersistentPrefs>()->getString(pref, "");
-    state_.beginWith(amounts);
+    auto& run = runs_.present();
+    for (auto& pref : prefs) run.prefs[pref] = D::i<IPersistentPrefs>()->getString(pref, "");
+    run.devices = {{"", {.amounts = amounts}}};
 }
 
 }

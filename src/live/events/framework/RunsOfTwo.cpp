@@ -1,5 +1,5 @@
 #include "data/sync/ProgressKnowledge.h"
-#include "live/events/framework/SharedRun.h"
+#include "live/events/framework/SharedRuns.h"
 
 namespace game {
 
@@ -10,7 +10,7 @@ class RunsOfTwo : public ProgressKnowledge {
 public:
     std::optional<std::string> joinTexts(const std::string& pref, const std::string& later,
                                          const std::string& earlier) const override {
-        return pref.ends_with("Progress") ? SharedRun::join(later, earlier) : std::nullopt;
+        return pref.ends_with("Progress") ? SharedRuns::join(later, earlier) : std::nullopt;
     }
     static void describe(Describe<RunsOfTwo>&);
 };

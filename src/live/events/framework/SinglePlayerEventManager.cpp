@@ -122,7 +122,7 @@ void SinglePlayerEventManager::followClock() {
 void SinglePlayerEventManager::followCalendar() {
     for (auto& event : events_) {
         auto& run = event->run();
-        if (run.isOver || !run.isOfCalendar || run.from > DateTimeProvider::now()) continue;
+        if (run.isOver() || !run.isOfCalendar || run.from > DateTimeProvider::now()) continue;
         auto window = calendar_->getWindowOfRun(event->name(), run.from);
         if (window && window->end != run.until) event->moveEnd(window->end);
     }
@@ -133,7 +133,7 @@ void SinglePlayerEventManager::activationPass() {
     guarded([&] { followCalendar(); });
     for (auto& event :
          std::vector(events_)) // those that ran when the game was closed, or began on another device
-        if (!event->run().isOver && event->isReadyToActivate()) event->activate(event->run().until);
+        if (!event->run().isOver() && event->isReadyToActivate()) event->activate(event->run().until);
     for (auto& extension : extensions_) guarded([&] { extension->tryActivateEvents(); });
     saveEndDates();
     planReminders();
@@ -161,7 +161,7 @@ void SinglePlayerEventManager::planReminders() const {
 void SinglePlayerEventManager::saveEndDates() const {
     JSONClass dates;
     for (auto& event : events_)
-        if (!event->run().isOver) dates.add(event->name(), toText(event->run().until));
+        if (!event->run().isOver()) dates.add(event->name(), toText(event->run().until));
     auto prefs = D::i<IPersistentPrefs>();
     if (prefs->getString(EventRun::endDatesPref, "{}") != dates.toString())
         prefs->setString(EventRun::endDatesPref, dates.toString());

@@ -20,7 +20,7 @@ public:
     int minProgress() const { return minProgress_; } // from here on it can be opened
     int multiplier() const { return multiplier_; }   // of a level's gold
     const std::string& product() const { return product_; }
-    bool canBeOpened() const { return currentProgress() >= minProgress_; }
+    bool canBeOpened() const override { return minProgress_ > 0 && currentProgress() >= minProgress_; }
     bool isFull() const { return currentProgress() >= maxProgress_; }
     void addProgress(int value); // of a won level; what finds no room is lost
 
@@ -37,6 +37,7 @@ public:
     bool deactivate() override;
     void showProgress(Action<> done) override;
     bool isTargetLevel(const LvlModel& level) const override;
+    LobbyTurn summaryTurn() const override { return LobbyTurn::Offer; } // it sells
     void debugSetProgress(int progress) override { setGold(progress); }
     static void describe(Describe<PiggyBankController>&);
 

@@ -8,6 +8,7 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "live/events/skyrace/SkyRaceController.h"
+#include "lobby/scenarios/Visit.h"
 #include "ui/popups/IPopupManager.h"
 
 namespace game {
@@ -78,10 +79,15 @@ void SkyRaceEvent::showProgressExternal() {
     openEventPopup(isEventAccepted() ? mainPopupName : startEventPopupName);
 }
 
+// Once a day, and to who has come to the clouds.
 void SkyRaceEvent::openMainPopupByScenario() {
-    addSafeIdleScenario(
-        LobbyTurn::Order, [this](Action<> done) { openEventPopup(mainPopupName, std::move(done)); },
-        [this] { return !isFinished() && isInternetAvailable(); });
+    auto open = [this](Action<> done) {
+        Visit::noteTold(name());
+        openEventPopup(mainPopupName, std::move(done));
+    };
+    addSafeIdleScenario(LobbyTurn::Order, open, [this] {
+        return !isFinished() && isInternetAvailable() && (Visit::isNews(name()) || isAnythingDue());
+    });
 }
 
 // Who was among the first three and left the chest where it was gets it now.

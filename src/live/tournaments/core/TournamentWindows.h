@@ -27,7 +27,9 @@ public:
     // What people say at the beginning and after the end. The flags follow the player to other devices.
     bool needToShowStartConversation() const { return flag(showStartConversation); }
     void setNeedToShowStartConversation(bool isDue) { setFlag(showStartConversation, isDue); }
-    bool needToShowFinishConversation() const { return flag(showFinishConversation); }
+    bool needToShowFinishConversation() const {
+        return !finishConvName.empty() && flag(showFinishConversation);
+    }
     void setNeedToShowFinishConversation(bool isDue) { setFlag(showFinishConversation, isDue); }
     void showStartConv(Action<> finished);
     void showFinishConv(Action<> finished);

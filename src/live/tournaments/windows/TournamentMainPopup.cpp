@@ -29,6 +29,7 @@ void TournamentMainPopup::show() {
     }
     leaderboardButton->setActive(!isQualifying);
     playButton->setActive(isQualifying);
+    if (timerView && isQualifying) timerView->localizedFormatKey = "time_to_join"; // less than to the end
     countTo(isQualifying ? controller()->endOfQualifying() : controller()->endOfTournament());
 }
 

@@ -121,8 +121,8 @@ std::string ChanceLives::liveOne(uint64_t number, const std::filesystem::path& f
 
 std::vector<std::string> ChanceLives::optionsOf(uint64_t number, const std::filesystem::path& phone,
                                                 Random& chance) const {
-    std::vector<std::string> options{"--headless",           "--fresh", "--step", "0.03", "--seed",
-                                     std::to_string(number), "--data",  phone};
+    std::vector<std::string> options{"--headless",           "--step", "0.03", "--seed",
+                                     std::to_string(number), "--data", phone};
     if (!chance.range(0, 3)) options.insert(options.end(), {"--size", "1170x540", "--safe", "45,0,45,20"});
     if (arguments_.server.empty()) return options;
     // One server of three takes its time.

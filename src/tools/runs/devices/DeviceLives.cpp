@@ -99,6 +99,15 @@ auto DeviceLives::onOneDevice(Life life) -> Life {
     return life;
 }
 
+// All that the game reads at each start, so it may not grow with the years. The databases are only asked.
+static void checkSize(const std::filesystem::path& device) {
+    constexpr uintmax_t most = 500'000;
+    uintmax_t bytes = 0;
+    for (auto& file : std::filesystem::directory_iterator(device))
+        if (file.path().extension() == ".json") bytes += file.file_size();
+    if (bytes > most) throw Error(Text::format("a start has to read {0} KB", bytes / 1000));
+}
+
 // All devices are one player's from the beginning, so nobody has to connect them.
 void DeviceLives::liveThrough(const Life& life, const std::filesystem::path& folder) const {
     auto content = std::filesystem::canonical("/proc/self/exe").replace_filename("content");
@@ -120,6 +129,7 @@ void DeviceLives::liveThrough(const Life& life, const std::filesystem::path& fol
         Possessions now(folder / visit.device, notesOf(folder));
         story += now.differences(std::exchange(before[visit.device], now)) + "\n";
         Files::replace(folder / "story.txt", story);
+        checkSize(folder / visit.device);
     }
 }
 

@@ -15,9 +15,10 @@ namespace game {
 
 class DeviceLives : public LivesByChance {
 public:
-    DeviceLives(const RunArguments& arguments, int count) : LivesByChance(arguments, "devices", count) {}
+    DeviceLives(const RunArguments& arguments, int count, const std::string& option = "devices")
+        : LivesByChance(arguments, option, count) {}
 
-private:
+protected:
     struct Visit {
         DateTime time;
         std::string device;
@@ -27,10 +28,12 @@ private:
     using Life = std::vector<Visit>;
 
     std::string liveOne(uint64_t number, const std::filesystem::path& folder) const override;
-    static Life plan(uint64_t number);
-    static Life onOneDevice(Life life);
     // Throws an Error that tells what was found.
     void liveThrough(const Life& life, const std::filesystem::path& folder) const;
+
+private:
+    static Life plan(uint64_t number);
+    static Life onOneDevice(Life life);
     void visit(const Visit& visit, const std::filesystem::path& folder, const std::string& server) const;
 };
 

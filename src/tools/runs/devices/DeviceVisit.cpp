@@ -137,7 +137,7 @@ void DeviceVisit::takeParcel() {
 
 static SharedRun storedRun(const BaseSinglePlayerEvent& event) {
     std::string stored = D::i<IPersistentPrefs>()->getString(event.progressPref(), "{}");
-    return SharedRun::of(JSONNode::parse(stored)).value_or(SharedRun());
+    return SharedRuns::of(stored).value_or(SharedRuns()).present();
 }
 
 // Its levels come one after the other, and no device can win more of them than there are.
@@ -168,7 +168,8 @@ void DeviceVisit::winLevels() {
             !level->lvlUD()->isComplete())
             PlayerWallet::apply(RuxaLevelManager::createCompletionModifications(level));
     for (auto& event : std::vector(D::i<SinglePlayerEventManager>()->events())) {
-        bool isPlayed = !event.as<LevelsChainSingleEvent>() && !event.as<HalloweenEvent>(); // see Possessions
+        bool isPlayed =
+            plan_.playsAll || (!event.as<LevelsChainSingleEvent>() && !event.as<HalloweenEvent>());
         if (!isPlayed || !event->isReallyActivated() || event->isFinished()) continue;
         std::string run = event->name() + toText(storedRun(*event).from, " yyyy-MM-dd HH");
         JSONNode won = notes_["won"];
@@ -185,12 +186,12 @@ void DeviceVisit::winLevels() {
 }
 
 // What any device can win adds up.
-void DeviceVisit::win(BaseSinglePlayerEvent& event, int levels) {
+void DeviceVisit::win(BaseSinglePlayerEvent& event, int levels) const {
     if (auto* voyage = dynamic_cast<BattlePassEvent*>(&event)) {
         voyage->acceptEvent();
         voyage->setTutorialShowedValue(BattlePassEvent::tutorName, true);
         voyage->addScore(3 * levels);
-    } else if (dynamic_cast<CollectSinglePlayerEvent*>(&event) ||
+    } else if (plan_.playsAll || dynamic_cast<CollectSinglePlayerEvent*>(&event) ||
                dynamic_cast<CocktailEventController*>(&event)) {
         event.setLevelsProgress(std::min(event.levelsProgress() + levels, event.maxProgress()));
     }
@@ -234,7 +235,7 @@ void DeviceVisit::checkVoyage() {
     auto run = storedRun(*D::i<BattlePassEvent>());
     JSONNode told = notes_["voyage"];
     if (DateTimeProvider::now() < told["until"].asDateTime() &&
-        (run.isOver || run.from != told["from"].asDateTime()))
+        (run.isOver() || run.from != told["from"].asDateTime()))
         find_ = "the voyage was to last until " + told["until"].value();
     told["from"] = run.from;
     told["until"] = run.until;

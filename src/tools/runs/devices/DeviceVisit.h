@@ -23,6 +23,8 @@ public:
         int number = 0;                   // of the visit
         bool repeats = false;             // wins the levels that stand in the notes of this visit
         bool isAlone = false;             // the player has no other device
+        bool playsAll =
+            false; // also the events in which two devices may have come to different things: see Possessions
         Network network = {};
         int levels = 0;
         bool takesParcel = false, takesGifts = false, buysTicket = false;
@@ -54,7 +56,7 @@ private:
     void takeParcel();
     void winLevels();
     int wonUntilNow(const std::string& run) const;
-    static void win(BaseSinglePlayerEvent& event, int levels);
+    void win(BaseSinglePlayerEvent& event, int levels) const;
     void winInRow(BaseSinglePlayerEvent& event, int wanted);
     static void takeGifts();
     bool isOver();

@@ -1,6 +1,6 @@
 #include "engine/base/Describe.h"
 #include "tools/runs/RunAct.h"
-#include "tools/runs/devices/DeviceLives.h"
+#include "tools/runs/devices/LongLives.h"
 
 namespace game {
 
@@ -20,7 +20,22 @@ private:
     int count_ = 0;
 };
 
+class YearsAct : public RunAct {
+public:
+    YearsAct()
+        : RunAct("years", "so many players who come every few days, a year of each: see docs/tuning.md",
+                 "--years") {
+        takes("N", count_);
+    }
+    bool run(const RunArguments& arguments) override { return LongLives(arguments, count_).live(); }
+    static void describe(Describe<YearsAct>&);
+
+private:
+    int count_ = 0;
+};
+
 DESCRIBE(DevicesAct) { d.base<Act>().creates<Act>(); }
+DESCRIBE(YearsAct) { d.base<Act>().creates<Act>(); }
 
 }
 

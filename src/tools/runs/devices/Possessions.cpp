@@ -1,7 +1,7 @@
 #include "tools/runs/devices/Possessions.h"
 
 #include "engine/base/Files.h"
-#include "live/events/framework/SharedRun.h"
+#include "live/events/framework/SharedRuns.h"
 #include "tools/runs/devices/DeviceVisit.h"
 
 namespace game {
@@ -76,16 +76,17 @@ void Possessions::addEvents(const JSONNode& data) {
     for (auto& [name, pref] : data["PersistentPrefsUD"].members()) {
         if (!name.ends_with(suffix)) continue;
         std::string event = name.substr(0, name.size() - suffix.size());
-        auto run = SharedRun::of(JSONNode::parse(pref["data"]["v"].value()));
-        if (!run) continue;
-        std::string done = event == "battlePass"     ? Text::toText(run->sum("miles"))
-                           : addedUp.contains(event) ? Text::toText(run->sum("levels"))
-                                                     : run->prefs[event + "LevelsProgress"];
+        auto runs = SharedRuns::of(pref["data"]["v"].value());
+        if (!runs) continue;
+        auto& run = runs->present();
+        std::string done = event == "battlePass"     ? Text::toText(run.sum("miles"))
+                           : addedUp.contains(event) ? Text::toText(run.sum("levels"))
+                                                     : run.prefs[event + "LevelsProgress"];
         values_[event] =
             mayBeAnything(event, done == "0")
                 ? anything
-                : Text::format("{0} done of the run of {1}{2}", done, toText(run->from, "yyyy-MM-dd HH"),
-                               run->isOver ? ", which is over" : "");
+                : Text::format("{0} done of the run of {1}{2}", done, toText(run.from, "yyyy-MM-dd HH"),
+                               run.isOver() ? ", which is over" : "");
     }
 }
 

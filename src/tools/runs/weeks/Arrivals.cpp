@@ -16,6 +16,7 @@
 #include "live/tournaments/Events.h"
 #include "live/tournaments/core/BaseTournamentController.h"
 #include "live/tournaments/core/ITournamentsManager.h"
+#include "lobby/scenarios/Visit.h"
 #include "net/TournamentsServerApi.h"
 #include "tools/runs/weeks/ShortDate.h"
 #include "tools/runs/weeks/UnaskedWindows.h"
@@ -24,7 +25,7 @@
 namespace game {
 
 static constexpr auto aDay = std::chrono::hours(24);
-static const std::string invitation = "the invitation to ";
+static const std::string invitation = "the invitation to ", goldenHours = "the first window of luckyHours";
 
 // The node of a window is named like the last part of its path.
 static std::string windowOf(const std::string& path) { return path.substr(path.rfind('/') + 1); }
@@ -86,6 +87,14 @@ void Arrivals::endVisit(const UnaskedWindows& windows, int days) {
         }
 }
 
+void Arrivals::endRareVisit() {
+    for (auto& [what, since] : page(due).members()) {
+        bool isGone = what.starts_with(invitation) || what == goldenHours; // the next time
+        if (what == bonusDay() || (isGone && hasReadSummary_)) miss(what + " never came");
+        if (isGone) forget(what);
+    }
+}
+
 void Arrivals::listen() {
     if (isListening_ || !D::i<GameEventManager>()) return;
     isListening_ = true;
@@ -144,8 +153,9 @@ void Arrivals::lookAtRanks() {
 
 // Who hasn't taken part reads none, and who has won it all may know enough.
 static bool hasSummary(const BaseSinglePlayerEvent& event) {
-    return !event.loseEventPopupName.empty() && event.loseEventPopupName != event.mainPopupName &&
-           event.doneInRun() > 0 && event.doneInRun() < event.allInRun();
+    return Visit::isForPlayer(event.summaryTurn()) && !event.loseEventPopupName.empty() &&
+           event.loseEventPopupName != event.mainPopupName && event.doneInRun() > 0 &&
+           event.doneInRun() < event.allInRun();
 }
 
 void Arrivals::lookAt(const Ref<BaseSinglePlayerEvent>& event) {
@@ -153,7 +163,7 @@ void Arrivals::lookAt(const Ref<BaseSinglePlayerEvent>& event) {
     std::string name = event->name(), start = "the first window of " + name, end = "the end of " + name;
     if (!event->isActive()) {
         if (!all.containsKey(name)) return;
-        if (all[name]["summary"].value() == "due") miss(name + " ended without its summary");
+        if (all[name]["summary"].value() == "due" && !isSeldom_) miss(name + " ended without its summary");
         if (all[name]["summary"].value() == "came")
             page(counts)["summaries"] = page(counts)["summaries"].asInt() + 1;
         all.remove(name);
@@ -173,10 +183,10 @@ void Arrivals::lookAt(const Ref<BaseSinglePlayerEvent>& event) {
     else if (!isTold)
         forget(start);
     if (!event->isFinished() && event->endDateTime() > DateTimeProvider::now()) return;
-    expect(end);
+    if (Visit::isForPlayer(event->summaryTurn())) expect(end);
     auto window = windowOf(event->loseEventPopupName);
     if (windows_.contains(window))
-        all[name]["summary"] = "came";
+        all[name]["summary"] = "came", hasReadSummary_ = true;
     else if (all[name]["summary"].value() != "came")
         all[name]["summary"] = hasSummary(*event) ? "due" : "";
 }

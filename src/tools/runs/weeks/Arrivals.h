@@ -18,11 +18,14 @@ struct TournamentEvent;
 
 class Arrivals : public std::enable_shared_from_this<Arrivals> {
 public:
-    explicit Arrivals(JSONNode pages) : pages_(std::move(pages)) {} // of the whole life
+    // The pages are those of the whole life. Who comes seldom may miss a summary.
+    Arrivals(JSONNode pages, bool isSeldom) : pages_(std::move(pages)), isSeldom_(isSeldom) {}
 
     void look();                                            // once a frame
     void onOpened(const Ref<Popup>& popup);                 // any
     void endVisit(const UnaskedWindows& windows, int days); // what isn't there after so many was missed
+    // Of who comes seldom: the day's parcel is there, and no summary has come in place of what is gone the next time.
+    void endRareVisit();
     static int misses(const JSONNode& pages);
     static bool isQuietEnough(const JSONNode& pages); // after half of the won levels no window comes
     static std::string sum(const JSONNode& pages);    // "14 parcels, 9 beginnings of events, …"
@@ -52,7 +55,8 @@ private:
                                 *groups = "groups", *results = "results", *afterWon = "afterWon";
 
     const JSONNode pages_;
-    bool isListening_ = false, hasAsked_ = false;
+    const bool isSeldom_;
+    bool isListening_ = false, hasAsked_ = false, hasReadSummary_ = false;
     std::set<std::string> windows_; // of this visit
 };
 

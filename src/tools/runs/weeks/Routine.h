@@ -14,6 +14,7 @@ struct Routine {
     bool leavesAtOnce = false;    // after a level
     bool leavesLastTask = false;  // of a day of the story
     bool closesAllAtOnce = false; // and takes nothing that could be taken
+    std::vector<int> evenings{};  // of the week, 0 to 6, on which alone he comes, and wins one level
 
     static std::vector<std::string> names();
     // "mixed" is another one at each call.

@@ -24,8 +24,9 @@ namespace game {
 
 RoutineBot::RoutineBot(const Plan& plan, const std::string& routine, const JSONNode& diary,
                        const JSONNode& arrivals)
-    : VisitBot(plan, diary), routineName_(routine), arrivals_(std::make_shared<Arrivals>(arrivals)),
-      chance_(plan.seed), routine_(Routine::of(routine, chance_)), hurry_(chance_.range(1., 4.)) {
+    : VisitBot(plan, diary), routineName_(routine),
+      arrivals_(std::make_shared<Arrivals>(arrivals, routine == "seldom")), chance_(plan.seed),
+      routine_(Routine::of(routine, chance_)), hurry_(chance_.range(1., 4.)) {
     looksAround = false;
 }
 
@@ -43,7 +44,7 @@ void RoutineBot::endLevel() {
         session->currentStep() < moves || session->currentGameResult() != GameResult::unknown)
         return;
     if (std::exchange(ended_, player) == player) return;
-    hasLost_ = chance_.range(0, 10) >= wonOfTen;
+    hasLost_ = routine_.evenings.empty() && chance_.range(0, 10) >= wonOfTen;
     Act::of({"end", hasLost_ ? "lost" : "won"})->begin();
     routine_ = Routine::of(routineName_, chance_);
 }
@@ -97,7 +98,10 @@ void RoutineBot::goOn(const StoryTasks& tasks) {
     if (!isRested()) return;
     if (wantsTask(tasks) && doTask(tasks)) return;
     if (wantsToPlay() && D::i<IGameSceneLoader>()->nextLevel()) return press(button("Play"));
-    arrivals_->endVisit(windows(), routineName_ == "hurries" ? 2 : 1);
+    if (routineName_ == "seldom")
+        arrivals_->endRareVisit();
+    else
+        arrivals_->endVisit(windows(), routineName_ == "hurries" || routineName_ == "evenings" ? 2 : 1);
     end("");
 }
 

@@ -72,9 +72,9 @@ DateTime Weeks::timeOf(int number, DateTime start) const {
 
 bool Weeks::live() {
     Log::setFilter(Log::Level::Warning);
-    constexpr int ofDay = int(visitsOfDay.size()), ofWeek = 7 * ofDay, jumpsWith = 3 * ofDay;
+    constexpr int ofWeek = 7 * int(visitsOfDay.size()), jumpsWith = 3 * int(visitsOfDay.size());
     for (int number = 0; number < visits();) {
-        if (number % ofDay && isByChance(diary()[buysKey].value())) { // the first one of the day was all
+        if (isLeftOut({number, false})) {
             ++number;
             continue;
         }
@@ -84,6 +84,14 @@ bool Weeks::live() {
         number = *next;
     }
     return report();
+}
+
+bool Weeks::isLeftOut(const Visit& visit) const {
+    JSONNode diary = this->diary();
+    int ofDay = visit.number % int(visitsOfDay.size()), last = int(visitsOfDay.size()) - 1;
+    auto evenings = routineOf(visit, diary).evenings;
+    if (evenings.empty()) return ofDay && isByChance(diary[buysKey].value()); // the first one was all
+    return ofDay != last || !std::ranges::count(evenings, visit.day() % 7);
 }
 
 bool Weeks::report() const {
@@ -192,19 +200,21 @@ Options Weeks::optionsOf(const Visit& visit) const {
 VisitBot::Plan Weeks::planOf(const Visit& visit, const JSONNode& diary) const {
     std::string buys = diary[buysKey].value();
     bool isByChance = Weeks::isByChance(buys);
+    bool isRare = !routineOf(visit, diary).evenings.empty();
     return {.seed = seedOf(visit),
             .visit = visit.number,
             .day = visit.day(),
             .levels = isByChance ? std::accumulate(levelsOfVisit.begin(), levelsOfVisit.end(), 0)
+                      : isRare   ? 1
                                  : levelsOfVisit[size_t(visit.number) % levelsOfVisit.size()],
             .buys = buys,
             .isByChance = isByChance};
 }
 
-// With the same chance as the player's first one in this visit.
-bool Weeks::staysInMemory(const Visit& visit, const JSONNode& diary) const {
+Routine Weeks::routineOf(const Visit& visit, const JSONNode& diary) const {
     Random chance(seedOf(visit));
-    return Routine::of(diary[routineKey].value(), chance).staysInMemory;
+    std::string name = diary[routineKey].value();
+    return name.empty() ? Routine() : Routine::of(name, chance);
 }
 
 // For the rest of a visit that was broken off, too.
@@ -276,7 +286,7 @@ std::optional<int> Weeks::start(Visit visit) const {
     Scenes::load(Assets::load<Project>("project")->scenes.at(0));
     while (play(game, visit)) {
         int next = visit.number + 1;
-        if (next == visits() || cares || !staysInMemory(visit, diary)) return next;
+        if (next == visits() || cares || !routineOf(visit, diary).staysInMemory) return next;
         visit.number = next;
         auto pause = timeOf(next, diary[startKey].asDateTime()) - DateTimeProvider::utcNow();
         Engine::putAway(std::chrono::duration<double>(pause).count());

@@ -59,8 +59,9 @@ private:
     uint64_t seedOf(const Visit& visit) const;
     Options optionsOf(const Visit& visit) const; // for the engine
     VisitBot::Plan planOf(const Visit& visit, const JSONNode& diary) const;
-    static bool isRough(const JSONNode& diary);                          // see killsOneOf
-    bool staysInMemory(const Visit& visit, const JSONNode& diary) const; // after it, by the player's habit
+    Routine routineOf(const Visit& visit, const JSONNode& diary) const; // the player's first one in it
+    bool isLeftOut(const Visit& visit) const;
+    static bool isRough(const JSONNode& diary); // see killsOneOf
     void setClock(const Visit& visit, const JSONNode& diary) const;
     void begin(const JSONNode& diary) const;
     [[noreturn]] void kill(const JSONNode& diary, int played) const;
