@@ -13,11 +13,17 @@ set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g1")
 set(SANITIZE "" CACHE STRING "What the compiler's sanitizers look for: address,undefined or thread")
 # -fPIC everywhere, since one precompiled header serves libraries and programs.
 add_compile_options(-Wall -Wextra -Wsuggest-override -fno-strict-aliasing -fPIC -fno-semantic-interposition)
-# Cold halves of functions are now and then empty. Then mold 1.10 finds two functions at one place, and an exception
-# that passes there aborts the program.
-add_compile_options(-fno-reorder-blocks-and-partition)
-# Files that compile together are to the compiler like headers of one, which may have no local types.
-add_compile_options(-Wno-subobject-linkage)
+# Some processors multiply and add in one step, which rounds otherwise. So a seed gives the same level on all of them.
+add_compile_options(-ffp-contract=off)
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+  # Cold halves of functions are now and then empty. Then mold 1.10 finds two functions at one place, and an exception
+  # that passes there aborts the program.
+  add_compile_options(-fno-reorder-blocks-and-partition)
+  # Files that compile together are to the compiler like headers of one, which may have no local types.
+  add_compile_options(-Wno-subobject-linkage)
+else()
+  add_compile_options(-Wno-overloaded-virtual) # a popup has an onPause() of its own, and a block an onDestroy()
+endif()
 add_link_options(LINKER:--no-undefined)
 # A library of which only the described classes are used is needed as well.
 add_link_options(LINKER:--no-as-needed)

@@ -109,6 +109,17 @@ TEST_F(Bubbles, tellOnceWhenTheyWereReadAndWaitWhileTheGameStands) {
     EXPECT_FALSE(shown());
 }
 
+TEST_F(Bubbles, hangBesideTheHeadThatHasNoRoomAboveIt) {
+    stage->captain->setPosition({0, 3.4f, 0});
+    stage->ilka->setPosition({-4, -3, 0});
+    ui->showSubtitle(line("captain", "I've nearly sailed round the world. There are no right ones."), {});
+    game.seconds(0.5);
+    Rect place = placeOf(shown());
+    constexpr float halfFace = 0.15f;
+    float left = ui->uiRoot->toLocal({-halfFace, 3, 0}).x, right = ui->uiRoot->toLocal({halfFace, 3, 0}).x;
+    EXPECT_TRUE(place.max().x <= left || place.x >= right) << place.x << " " << place.max().x;
+}
+
 TEST_F(Bubbles, stayInTheWindowAndOffTheFacesOfOthers) {
     stage->ilka->setPosition({0.7f, 0.5f, 0}); // behind the captain, at his right
     ui->showSubtitle(line("captain", "I've nearly sailed round the world. There are no right ones."), {});

@@ -454,6 +454,21 @@ TEST_F(IslandTest, nobodyIsSentIntoAFog) {
     }
 }
 
+TEST_F(IslandTest, nobodyStandsOnAnothersHead) {
+    game->seconds(1);
+    for (const char* place : {"pier", "hut", "table", "tower", "crane"}) {
+        for (const char* name : {"captain", "ilka", "panda", "nora", "mum"}) {
+            auto person = field()->getIsoFieldObjectByName(name).as<IsoAlive>();
+            auto spot = IsoSpots::freeSpotAt(*thing(place), *person);
+            TileLight tile = FieldTiles::tileAt(spot->place);
+            person->enableCharacter(tile.x, tile.y, spot->looks, {});
+            bool isInLine = person->isTakenByAnother({tile.x + 1, tile.y + 1}) ||
+                            person->isTakenByAnother({tile.x - 1, tile.y - 1});
+            EXPECT_FALSE(isInLine) << name << " at " << place << ": " << tile.x << " " << tile.y;
+        }
+    }
+}
+
 TEST_F(IslandTest, nobodyWorksBehindTheHouseNextToTheSite) {
     auto quests = std::make_shared<TestQuests>();
     for (const char* quest : {"sandbank", "board", "telescope"})

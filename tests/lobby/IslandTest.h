@@ -101,7 +101,8 @@ protected:
                            float(y) >= low.y && float(y) < high.y;
                 });
                 FieldTiles& tiles = field()->tiles();
-                EXPECT_EQ(tiles.isFree(TileLight{x, y}), tiles.has({x, y}) && !isTaken) << x << " " << y;
+                bool isGround = tiles.has({x, y}) && !tiles.isThicket({x, y});
+                EXPECT_EQ(tiles.isFree(TileLight{x, y}), isGround && !isTaken) << x << " " << y;
             }
     }
 };

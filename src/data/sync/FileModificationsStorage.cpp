@@ -147,7 +147,8 @@ JSONArray FileModificationsStorage::takeForSending() {
     for (auto& [id, modification] : unsynced().members()) {
         if (oldest.count() == mostAtOnce) break;
         if (modification["field_value"].value().size() > isLong)
-            modification["field_value"] = texts[fieldOf(modification)];
+            if (auto& now = texts[fieldOf(modification)]; now.value().size() <= isLong)
+                modification["field_value"] = now;
         ModificationInfo info(modification);
         if (isGift(info)) info.id = 1;
         oldest.add(toJson(info)); // what was read from a file is all texts

@@ -69,6 +69,8 @@ Rect BubbleWidget::placeAt(Vec2 tip, bool isLeft) const {
     if (!sheet) return {corner, size};
     Vec2 min = sheet->rect().min() + Vec2(marginLeft, marginBot);
     Vec2 max = sheet->rect().max() - Vec2(marginRight, marginTop) - size;
+    constexpr float besideHead = 16;
+    if (corner.y > max.y) corner.x = tip.x + (isLeft ? -size.x - besideHead : besideHead); // no room above it
     return {{std::max(std::min(corner.x, max.x), min.x), std::max(std::min(corner.y, max.y), min.y)}, size};
 }
 

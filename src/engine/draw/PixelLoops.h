@@ -148,8 +148,8 @@ void readRow(uint32_t* to, const uint32_t* row, int32_t u, int32_t du, int count
             return both;
         };
         Pixels first = (Pixels)Pairs{pair(0), pair(1)}, second = (Pixels)Pairs{pair(2), pair(3)};
-        Pixels left = __builtin_shuffle(first, second, Pixels{0, 2, 4, 6});
-        Pixels right = __builtin_shuffle(first, second, Pixels{1, 3, 5, 7});
+        Pixels left = __builtin_shufflevector(first, second, 0, 2, 4, 6);
+        Pixels right = __builtin_shufflevector(first, second, 1, 3, 5, 7);
 #endif
         if (isEmpty(left | right)) { // light and rings are mostly empty
             store(to + i, Pixels{});

@@ -8,7 +8,7 @@ namespace usual { // as every processor can
 #undef VECTOR_BYTES
 }
 
-#ifdef __x86_64__
+#if defined(__x86_64__) && !defined(__clang__) // which names the same things otherwise
 #pragma GCC push_options
 #pragma GCC target("avx2")
 namespace wide { // twice as many pixels at once
@@ -126,9 +126,9 @@ Range read(uint32_t* to, const Bitmap& from, Walk walk, int count) {
         }
         Pixels shareA, shareB;
         Pixels a = mixTwo(first, u, v, shareA), b = mixTwo(second, nextU, nextV, shareB);
-        store(to + i, join(mix(split(__builtin_shuffle(a, b, Pixels{0, 2, 4, 6})),
-                               split(__builtin_shuffle(a, b, Pixels{1, 3, 5, 7})),
-                               spread(__builtin_shuffle(shareA, shareB, Pixels{0, 1, 4, 5})))));
+        store(to + i, join(mix(split(__builtin_shufflevector(a, b, 0, 2, 4, 6)),
+                               split(__builtin_shufflevector(a, b, 1, 3, 5, 7)),
+                               spread(__builtin_shufflevector(shareA, shareB, 0, 1, 4, 5)))));
     }
     return {0, count};
 }

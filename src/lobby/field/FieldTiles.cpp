@@ -29,7 +29,9 @@ bool FieldTiles::has(TileLight tile) const {
     return tile.x >= 0 && tile.y >= 0 && tile.x < width_ && tile.y < height_ && exists_[index(tile)];
 }
 
-bool FieldTiles::isFree(TileLight tile) const { return has(tile) && takers_[index(tile)] == 0; }
+bool FieldTiles::isFree(TileLight tile) const {
+    return has(tile) && takers_[index(tile)] == 0 && !isThicket(tile);
+}
 
 bool FieldTiles::isFree(TileLight tile, const IsoObject& object) const {
     auto held = held_.find(&object);

@@ -16,18 +16,19 @@ struct TileLight {
 
 class FieldTiles {
 public:
-    // A row for each y from 0, a letter for each x: "w" is water, where there is no tile. At a capital letter a route
-    // neither cuts the corner nor leaves the tile out.
+    // A row for each y from 0, a letter for each x: "w" is water, where there is no tile, and "t" thicket, which people
+    // go round. At a capital letter a route neither cuts the corner nor leaves the tile out.
     explicit FieldTiles(const std::string& rows = {});
 
     int width() const { return width_; }
     int height() const { return height_; }
 
     bool has(TileLight tile) const;    // inside the field, and not water
-    bool isFree(TileLight tile) const; // nothing stands there
+    bool isFree(TileLight tile) const; // for people: nothing stands or grows there
     char groundAt(TileLight tile) const { return has(tile) ? ground_[index(tile)] : 'w'; } // its small letter
     bool mustBeInRoute(TileLight tile) const { return has(tile) && narrow_[index(tile)]; }
-    // Whether a thing of this size fits there. What it holds itself doesn't matter.
+    bool isThicket(TileLight tile) const { return groundAt(tile) == 't'; }
+    // Whether a thing of this size fits there, thicket or not. What it holds itself doesn't matter.
     bool isFree(TileLight tile, const IsoObject& object) const;
     // Whether it would close a way that is the only one.
     bool closesWay(TileLight tile, const IsoObject& object) const;

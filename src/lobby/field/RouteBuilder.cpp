@@ -14,6 +14,10 @@ constexpr int sign(int n) { return (n > 0) - (n < 0); }
 
 }
 
+bool RouteBuilder::isOpen(const IsoObject& walker, TileLight tile) const {
+    return tiles_.isFree(tile, walker) && !tiles_.isThicket(tile) && !(avoidsClouds_ && isClouded(tile));
+}
+
 bool RouteBuilder::isReached(TileLight tile) const {
     return tiles_.has(tile) && distances_[index(tile)] >= 0;
 }
@@ -36,7 +40,7 @@ void RouteBuilder::walk(const IsoObject& walker, TileLight start, std::optional<
         for (int i = 0; i < stepCount; i++) {
             int direction = (preferred + i) % stepCount;
             TileLight to{tile.x + steps[direction].x, tile.y + steps[direction].y};
-            if (!tiles_.has(to) || distances_[index(to)] >= 0 || !tiles_.isFree(to, walker)) continue;
+            if (!tiles_.has(to) || distances_[index(to)] >= 0 || !isOpen(walker, to)) continue;
             bool isSlant = to.x != tile.x && to.y != tile.y;
             if (isSlant && (tiles_.mustBeInRoute({to.x, tile.y}) || tiles_.mustBeInRoute({tile.x, to.y})))
                 continue;
@@ -65,7 +69,12 @@ std::optional<TileLight> RouteBuilder::findEnd(std::optional<TileLight> target) 
 RouteBuilder::Route RouteBuilder::buildRoute(const IsoObject& walker, TileLight start,
                                              std::optional<TileLight> target) {
     if (!tiles_.has(start)) return {};
+    avoidsClouds_ = target && isClouded;
     walk(walker, start, target);
+    if (avoidsClouds_ && !isReached(*target)) {
+        avoidsClouds_ = false;
+        walk(walker, start, target);
+    }
     auto end = findEnd(target);
     if (!end) return {};
     Route route{*end};
@@ -91,7 +100,7 @@ RouteBuilder::Route RouteBuilder::smoothRoute(const IsoObject& walker, const Rou
 }
 
 bool RouteBuilder::visible(const IsoObject& walker, TileLight from, TileLight to) const {
-    return std::ranges::all_of(line(from, to), [&](TileLight tile) { return tiles_.isFree(tile, walker); });
+    return std::ranges::all_of(line(from, to), [&](TileLight tile) { return isOpen(walker, tile); });
 }
 
 RouteBuilder::Route RouteBuilder::line(TileLight start, TileLight end) {

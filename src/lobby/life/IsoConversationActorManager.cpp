@@ -70,7 +70,8 @@ void IsoConversationActorManager::come(const Ref<IsoAlive>& person, const Ref<Is
     };
     float way = person->isoDistanceTo(goal->isoPosition());
     auto spot = spotAt(*goal, *person);
-    if (!spot || (partner && way > 1 && way <= talkingDistance)) return meet();
+    bool isNear = partner && way > 1 && way <= talkingDistance && !person->isInLineAt(person->getTile());
+    if (!spot || isNear) return meet();
     person->doActionSequence(spot->way(person->name, goal->name, {}), {},
                              {this, [meet](const Ref<IsoAlive>&, const IsoActionSequence&) { meet(); }});
 }

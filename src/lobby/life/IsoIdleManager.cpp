@@ -19,6 +19,7 @@
 #include "lobby/life/DustyWay.h"
 #include "lobby/objects/IsoFieldController.h"
 #include "lobby/objects/IsoSpots.h"
+#include "lobby/objects/SeenTiles.h"
 #include "lobby/ports/ILobbyStory.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -251,11 +252,12 @@ void IsoIdleManager::stroll(const std::string& name) {
     IdleItem idle;
     idle.idleName = "stroll";
     idle.mainCharacterName = name;
+    SeenTiles seen(*person);
     auto tile = field->tiles().findNearest(person->isoPosition() + way, [&](TileLight tile) {
         idle.place = Text::format("{0} {1}", tile.x, tile.y);
-        return field->tiles().isFree(tile) && !person->isTakenByAnother(tile) &&
-               !(tile == person->getTile()) && !isRecent(idle) &&
-               !FogOfWarManager::hidesPersonOn({float(tile.x), float(tile.y)});
+        return field->tiles().isFree(tile) && !person->isTakenByAnother(tile) && !person->isInLineAt(tile) &&
+               seen.hiddenAt({float(tile.x), float(tile.y)}) < 0.5f && !(tile == person->getTile()) &&
+               !isRecent(idle) && !FogOfWarManager::hidesPersonOn({float(tile.x), float(tile.y)});
     });
     if (!tile) {
         DebugConsole::log("GD exception: iso alive has run out of idles " + name, LogType::Error);
@@ -353,13 +355,11 @@ void IsoIdleManager::bringIntoPicture(const std::string& characterName) {
     auto camera = S::di<CameraController>();
     if (!info || !world || !field || !camera || areSeen({characterName}, {})) return;
     auto& person = info->character;
-    auto isFree = [&](TileLight tile) {
-        Vec2 place(float(tile.x), float(tile.y));
-        return field->tiles().isFree(tile) && !person->isTakenByAnother(tile) &&
-               isWellSeen(world->toScreen(Vec3(place, 0))) && !FogOfWarManager::hidesPersonOn(place);
+    auto isInPicture = [&](TileLight tile) {
+        return isWellSeen(world->toScreen(Vec3(float(tile.x), float(tile.y), 0)));
     };
     Vec2 middle = world->toIso(camera->viewBox().centre().xy()).xy();
-    auto tile = field->tiles().findNearest(middle, isFree);
+    auto tile = SeenTiles(*person).nearest(middle, isInPicture);
     if (!tile) return;
     DustyWay::raiseDust(person->isoPosition());
     person->enableCharacter(tile->x, tile->y, person->headingToViewer(), {});

@@ -12,6 +12,7 @@
 #include "lobby/characters/ShadowFollowComponent.h"
 #include "lobby/objects/IsoFieldController.h"
 #include "lobby/objects/IsoSaveManager.h"
+#include "lobby/objects/SeenTiles.h"
 #include "lobby/save/IsoModelUserData.h"
 
 namespace game {
@@ -118,17 +119,16 @@ void IsoAlive::onFieldReady() {
         });
     };
     TileLight here = FieldTiles::tileAt(isoPosition());
-    if (field->tiles().has(here) && !isUnderThing(here) && !isTakenByAnother(here)) return;
+    auto& tiles = field->tiles();
+    bool isGround = tiles.has(here) && !tiles.isThicket(here);
+    if (isGround && !isUnderThing(here) && !isTakenByAnother(here)) return;
     DebugConsole::log(Text::format("{0} can't stand at {1} {2} any more", name, here.x, here.y));
     stepAside();
 }
 
 void IsoAlive::stepAside() {
-    auto field = S::di<IsoFieldController>();
-    auto free = field->tiles().findNearest(isoPosition(), [&](TileLight tile) {
-        return field->tiles().isFree(tile) && !isTakenByAnother(tile);
-    });
-    if (free) driver_->setPosition({float(free->x), float(free->y)});
+    if (auto free = SeenTiles(*this).nearest(isoPosition()))
+        driver_->setPosition({float(free->x), float(free->y)});
 }
 
 bool IsoAlive::isTakenByAnother(TileLight tile) const {
@@ -138,6 +138,10 @@ bool IsoAlive::isTakenByAnother(TileLight tile) const {
                if (auto& stood = other->seat_.stoodAt()) return FieldTiles::tileAt(*stood) == tile;
                return other->driver_->target().value_or(other->getTile()) == tile;
            });
+}
+
+bool IsoAlive::isInLineAt(TileLight tile) const {
+    return isTakenByAnother({tile.x + 1, tile.y + 1}) || isTakenByAnother({tile.x - 1, tile.y - 1});
 }
 
 void IsoAlive::initOnRigSpawned() {
@@ -287,13 +291,8 @@ void IsoAlive::doActionMove(int x, int y, const std::string& specialBool, float,
     isSent_ = inConversation_;
     if (seat_.stoodAt()) seat_.leave(isForceCompleting_);
     TileLight target{x, y};
-    if (auto field = S::di<IsoFieldController>(); field && !inConversation_ && isTakenByAnother(target))
-        target = field->tiles()
-                     .findNearest({float(x), float(y)},
-                                  [&](TileLight tile) {
-                                      return field->tiles().isFree(tile) && !isTakenByAnother(tile);
-                                  })
-                     .value_or(target);
+    if (!inConversation_ && isTakenByAnother(target))
+        target = SeenTiles(*this).nearest({float(x), float(y)}).value_or(target);
     auto go = [this, target, specialBool, finalDirection, done, number = actions_] {
         if (isActing_ && number == actions_) driver_->walk(target, specialBool, finalDirection, done);
     };
@@ -471,7 +470,7 @@ JSONNode IsoAlive::getSaveData() const {
 void IsoAlive::fillSceneSpecificUserData(JSONNode& scene) const {
     using Keys = IsoModelUserData::Keys;
     Vec3 place = isoObject() ? isoObject()->position() : Vec3();
-    if (auto& stood = seat_.stoodAt()) place = Vec3(*stood, place.z);
+    if (auto& stood = seat_.stoodAt()) place = Vec3(*stood, 0);
     if (auto target = driver_->target()) place = Vec3(float(target->x), float(target->y), place.z);
     scene[Keys::x] = int(roundEven(place.x));
     scene[Keys::y] = int(roundEven(place.y));

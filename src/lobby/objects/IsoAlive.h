@@ -44,6 +44,7 @@ public:
     Ref<IsoAliveRig> currentAnimRig() const { return rigs_->current(); }
     TileLight getTile() const;
     bool isTakenByAnother(TileLight tile) const; // who stands there, or is on the way
+    bool isInLineAt(TileLight tile) const; // with somebody right before or behind it: one hides the other
     float heading() const { return rotatableBody ? rotatableBody->localEuler().y : 180; }
 
     void enableCharacter(Action<> done);

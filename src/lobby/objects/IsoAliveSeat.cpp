@@ -15,7 +15,7 @@ void IsoAliveSeat::take(bool atOnce) {
     Vec2 place = spot_->place - Vec2(0.5f + lift, 0.5f + lift);
     stoodAt_ = iso->position().xy();
     person_.driver_->setHeading(spot_->looks);
-    slideTo(Vec3(place, lift), atOnce ? 0 : sittingDown);
+    slideTo(Vec3(place, lift + spot_->height), atOnce ? 0 : sittingDown);
 }
 
 void IsoAliveSeat::leave(bool atOnce) {

@@ -18,6 +18,7 @@
 #include "lobby/camera/CameraController.h"
 #include "lobby/camera/LobbyMapController.h"
 #include "lobby/characters/IIslandIdleManager.h"
+#include "lobby/fog/FogOfWarManager.h"
 #include "lobby/objects/IsoLuaFunctions.h"
 #include "lobby/objects/IsoObjectPatcher.h"
 #include "lobby/objects/IsoSaveManager.h"
@@ -48,6 +49,9 @@ void IsoFieldController::onCreate() {
         Ref<IBuildableObjectProvider>(this, *this));
     SceneComponentProvider::registerComponent<IGround>(Ref<IGround>(this, *this));
     if (tileMap) tiles_ = FieldTiles(tileMap->text());
+    routes_.isClouded = [](TileLight tile) {
+        return FogOfWarManager::hidesPersonOn({float(tile.x), float(tile.y)});
+    };
     IsoLuaFunctions::registerModule();
     listen(Device::lowMemory, {this, &IsoFieldController::freeMemory});
     if (auto player = Player::data())

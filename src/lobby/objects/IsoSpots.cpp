@@ -2,11 +2,9 @@
 
 #include "core/registry/SceneComponentProvider.h"
 #include "engine/base/Maths.h"
-#include "engine/draw/IsoWorld.h"
-#include "engine/draw/SpriteRenderer.h"
-#include "engine/scene/Scenes.h"
 #include "lobby/fog/FogOfWarManager.h"
 #include "lobby/objects/IsoFieldController.h"
+#include "lobby/objects/SeenTiles.h"
 
 namespace game {
 
@@ -14,6 +12,7 @@ DESCRIBE(IsoSpots::Spot) {
     d.field("place", &IsoSpots::Spot::place);
     d.field("looks", &IsoSpots::Spot::looks);
     d.field("isBehind", &IsoSpots::Spot::isBehind);
+    d.field("height", &IsoSpots::Spot::height);
 }
 DESCRIBE(IsoSpots) {
     d.base<Scriptlet>();
@@ -50,11 +49,8 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
         return tiles.isFree(tile) && !person.isTakenByAnother(tile) &&
                !FogOfWarManager::hidesPersonOn({float(tile.x), float(tile.y)});
     };
-    // Right before or behind somebody else one of them is hidden.
-    auto isInLine = [&](TileLight tile) {
-        return person.isTakenByAnother({tile.x + 1, tile.y + 1}) ||
-               person.isTakenByAnother({tile.x - 1, tile.y - 1});
-    };
+    SeenTiles seen(person);
+    auto isInLine = [&](const Spot& spot) { return person.isInLineAt(FieldTiles::tileAt(spot.place)); };
     auto iso = object.isoObject();
     // On a pier rather than before it, once it carries.
     auto detour = [&](const Spot& spot) {
@@ -77,59 +73,22 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotAt(const IsoFieldObject& object,
         };
         return *std::ranges::min_element(free, {}, [&](const Spot& spot) {
             return person.isoDistanceTo(spot.place) + float(detour(spot)) + (isOnThing(spot) ? 50 : 0) +
-                   (isInLine(FieldTiles::tileAt(spot.place)) ? 6 : 0);
+                   (isInLine(spot) ? 20 : 0);
         });
     };
     auto spots = object.node()->get<IsoSpots>();
-    if (auto spot = nearest(spots ? spots->stands : std::vector<Spot>())) return spot;
-    if (dynamic_cast<const IsoAlive*>(&object)) // beside each other, as the viewer sees it
-        if (auto spot = nearest({{{1, -1}, 270}, {{-1, 1}, 90}})) return spot;
+    auto spot = nearest(spots ? spots->stands : std::vector<Spot>());
+    bool isHidden = false;
+    if (!spot && dynamic_cast<const IsoAlive*>(&object)) { // beside each other, as the viewer sees it
+        spot = nearest({{{1, -1}, 270}, {{-1, 1}, 90}});
+        isHidden = spot && seen.hiddenAt(spot->place) > 0.4f;
+    }
+    if (spot && !isHidden && !isInLine(*spot)) return spot;
     Vec2 middle = middleOf(object);
-    auto beside = tiles.findNearest(middle, [&](TileLight tile) { return isFree(tile) && !isInLine(tile); });
-    if (!beside) beside = tiles.findNearest(middle, isFree);
-    if (!beside) return {};
+    auto beside = seen.nearest(middle);
+    if (!beside) return spot;
     Vec2 place(float(beside->x), float(beside->y));
     return Spot{place, headingTo(place, middle)};
-}
-
-namespace {
-
-// What the viewer sees before the things behind it: houses, crowns of palms.
-class Screens {
-public:
-    explicit Screens(const IsoObject& except) {
-        for (auto& object : Scenes::findAll<IsoObject>()) {
-            if (object == &except || object->node()->get<IsoAlive>()) continue;
-            Vec3 middle = object->position() + object->size * 0.5f;
-            for (auto& sprite : object->node()->allInChildren<SpriteRenderer>())
-                if (sprite->sortingOrder == 0) // no shadow or light
-                    screens_.push_back({middle.x + middle.y, sprite->bounds()});
-        }
-    }
-
-    // The share of a person on that tile.
-    float hiddenAt(Vec2 tile) const {
-        constexpr float heights[] = {0.3f, 0.6f, 0.9f}; // of legs, chest and head, in world units
-        if (!world_) return 0;
-        Vec2 middle = tile + Vec2(0.5f, 0.5f), feet = world_->toScreen(Vec3(middle, 0));
-        auto isHidden = [&](float height) {
-            return std::ranges::any_of(screens_, [&](const Screen& screen) {
-                Vec3 point(feet + Vec2(0, height), screen.box.centre().z);
-                return screen.farness < middle.x + middle.y && screen.box.contains(point);
-            });
-        };
-        return float(std::ranges::count_if(heights, isHidden)) / float(std::size(heights));
-    }
-
-private:
-    struct Screen {
-        float farness;
-        Bounds box;
-    };
-    std::vector<Screen> screens_;
-    Ref<IsoWorld> world_ = Scenes::find<IsoWorld>();
-};
-
 }
 
 std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& object, const IsoAlive& person,
@@ -143,7 +102,7 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& obj
     Vec2 middle = middleOf(object);
     float halfThing = (iso->size.x + iso->size.y) / 2;
     TileLight first = FieldTiles::tileAt(object.isoPosition());
-    Screens screens(*iso);
+    SeenTiles seen(person, iso.get());
     std::vector<Vec2> others = promised;
     for (int x = first.x - 2 * around; x < first.x + int(iso->size.x) + 2 * around; x++)
         for (int y = first.y - 2 * around; y < first.y + int(iso->size.y) + 2 * around; y++)
@@ -161,16 +120,17 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSpotBeside(const IsoFieldObject& obj
             bool isInside = x >= first.x && y >= first.y && float(x) < float(first.x) + iso->size.x &&
                             float(y) < float(first.y) + iso->size.y; // on a pier
             float hidden = isInside ? 0 : std::max(0.f, halfThing + halfPerson - std::abs(way.x - way.y));
-            int neighbours = 0; // who would hide each other, more or less
+            if (way.x + way.y > 0) hidden *= 5; // who is behind it isn't seen at all
+            int neighbours = 0;                 // who would hide each other, more or less
             for (TileLight step : {TileLight{1, 1}, {-1, -1}})
-                neighbours += 3 * isTaken({x + step.x, y + step.y});
+                neighbours += 25 * isTaken({x + step.x, y + step.y});
             for (TileLight step : {TileLight{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
                 neighbours += 2 * isTaken({x + step.x, y + step.y});
             // Who works together stands around the thing, and looks at it rather than at each other. Close
             // together is still better than where nobody sees them.
             float crowded = 0;
             for (Vec2 other : others) crowded += std::max(0.f, apart - distance(place, other));
-            float cost = crowded * 2 + hidden * 4 + screens.hiddenAt(place) * 24 + way.length() +
+            float cost = crowded * 2 + hidden * 4 + seen.hiddenAt(place) * 100 + way.length() +
                          float(neighbours) * 2 + person.isoDistanceTo(place) * 0.1f;
             if (cost < least) best = place, least = cost;
         }
@@ -213,7 +173,7 @@ std::optional<IsoSpots::Spot> IsoSpots::freeSeatNear(const IsoAlive& person, flo
         for (Spot seat : spots->seats) {
             seat.place = seat.place + thing->isoPosition();
             float way = person.isoDistanceTo(seat.place) - (isHere ? 100 : 0);
-            if (way > least || isTaken(seat, person)) continue;
+            if (way > least || seat.height > 0 || isTaken(seat, person)) continue;
             best = seat;
             least = way;
         }

@@ -17,6 +17,7 @@ public:
         Vec2 place;
         float looks = 0;       // the heading of who is there
         bool isBehind = false; // of a seat: the thing hides part of who sits there
+        float height = 0;      // likewise, in tiles; up there nobody sits without being told to
 
         // To walk there; `gait` may be "run".
         IsoActionSequence way(const std::string& personName, const std::string& goalName,

@@ -1,6 +1,7 @@
 #include "lobby/panels/PopupRewardObject.h"
 
 #include "core/registry/ComponentProvider.h"
+#include "engine/Engine.h"
 #include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -32,7 +33,7 @@ void PopupRewardObject::onCreate() { setUp(); }
 void PopupRewardObject::onDestroy() {
     counters_.release();
     screen_.release();
-    std::exchange(onHide_, {})();
+    if (!Engine::isQuitting()) std::exchange(onHide_, {})();
 }
 
 void PopupRewardObject::setUp() {

@@ -83,7 +83,7 @@ Steplet BaseLobbyStartScenario::prepare(Lock& signsAway) {
     sendStartLobbyEvent();
     sendAssetBundleVariantEvent();
     co_yield nullptr;
-    guarded([this] { trySwitchMainOfferManager(); });
+    guarded([] { trySwitchMainOfferManager(); });
     if (auto offers = S::di<IOfferController>()) guarded([&] { offers->initOfferLobbyController(); });
     co_yield waitForParts(until); // the camera may have moved to another part of the ground
     startSteplet(startStory());

@@ -597,9 +597,9 @@ TEST_F(SyncTest, aTextThatWasTooLongForTheServerHoldsNothingUpOnceItIsShort) {
     Device device(phone);
     FileModificationsStorage changes(device.storage);
     changes.keep();
-    for (auto& text : {std::string(1'000'000, 'a'), std::string("b")}) {
-        changes.storeModification(*device.pref("name", text.c_str()));
-        EXPECT_EQ(changes.takeForSending()[0]["field_value"].value().size(), text.size());
+    for (auto [length, sent] : {std::pair(200'000, 200'000), {1'000'000, 200'000}, {1, 1}}) {
+        changes.storeModification(*device.pref("name", std::string(size_t(length), 'a').c_str()));
+        EXPECT_EQ(changes.takeForSending()[0]["field_value"].value().size(), size_t(sent));
     }
 }
 

@@ -212,4 +212,25 @@ TEST_F(RunOwnerTest, aVoyageThatIsUnderWayKeepsItsEndWhenTheCalendarMoves) {
     EXPECT_EQ(play.event("battlePass")->endDateTime(), end);
 }
 
+TEST_F(RunOwnerTest, whatTwoDevicesHaveDoneStaysWhenTheCalendarMoves) {
+    {
+        EventPlay play(folder, "2027-02-26 12:00", 60);
+        auto event = play.event("cocktail");
+        ASSERT_TRUE(event->isActive());
+        event->setLevelsProgress(2);
+        JSONNode progress = JSONNode::parse(pref("cocktailProgress"));
+        progress["run"]["devices"]["tablet"] = JSONNode::parse(R"({"changes": "2", "levels": "3"})");
+        setPref("cocktailProgress", progress.toString());
+        play.engine.seconds(1);
+    }
+    auto file = folder / GameParameters::filename;
+    JSONNode parameters = JSONNode::parse(Files::read(file).value_or("{}"));
+    for (auto& row : parameters["singlePlayerEventsCalendar"]["events"].childs())
+        if (row["name"].value() == "cocktail") row["end"] = "7 12:00:00";
+    Files::replace(file, parameters.toString());
+    EventPlay play(folder, "2027-02-26 13:00", 60);
+    EXPECT_EQ(play.event("cocktail")->endDateTime(), at("2027-03-01 12:00"));
+    EXPECT_EQ(play.event("cocktail")->levelsProgress(), 5);
+}
+
 }

@@ -56,6 +56,24 @@ TEST_F(RouteBuilderTest, neverCutsACornerThatItHasToPass) {
     EXPECT_NE(route({1, 0}, {2, 1}), "10 21 ") << "not past it";
 }
 
+TEST_F(RouteBuilderTest, goesRoundThicketsAndIfItCanRoundClouds) {
+    tiles = FieldTiles("bbb\n"
+                       "btb\n"
+                       "bbb\n");
+    EXPECT_EQ(route({1, 0}, {1, 2}).size(), 9) << "by one side";
+    EXPECT_FALSE(tiles.isFree({1, 1}));
+    EXPECT_TRUE(tiles.isFree({1, 1}, *make({1, 1, 1}))) << "what the player put there stays";
+    tiles = FieldTiles("bbb\n"
+                       "bbb\n"
+                       "bbb\n");
+    EXPECT_EQ(route({1, 0}, {1, 2}), "10 12 ");
+    int clouds = 1;
+    routes.isClouded = [&](TileLight tile) { return tile.y == 1 && std::abs(tile.x - 1) < clouds; };
+    EXPECT_EQ(route({1, 0}, {1, 2}).size(), 9);
+    clouds = 2;
+    EXPECT_EQ(route({1, 0}, {1, 2}), "10 12 ") << "there is no other way";
+}
+
 TEST_F(RouteBuilderTest, findsThePlaceFromWhichSomethingIsSeen) {
     auto seen = routes.buildRouteToPossibleVicinity(*walker, {0, 4}, {2, 3}, -10, 10); // looking along x
     ASSERT_FALSE(seen.empty());

@@ -372,4 +372,24 @@ TEST_F(IslandLifeTest, whoSitsDownTakesASeatAndKeepsIt) {
     EXPECT_TRUE(captain->isoPosition() == Vec2(4, 7)) << "back where he stood";
 }
 
+TEST_F(IslandLifeTest, whoSitsOnARoofIsOnTheGroundWhenThePlayerComesBack) {
+    field()->changeIsoStaticObjectState("ladder", "restored");
+    game->seconds(1);
+    auto captain = person("captain");
+    auto height = [&] { return captain->isoObject()->position().z; };
+    captain->enableCharacter(26, 11, 180, {});
+    auto near = IsoSpots::freeSeatNear(*captain);
+    EXPECT_TRUE(!near || near->height == 0) << "nobody climbs up there by himself";
+    captain->onConversationStarted();
+    captain->reserveSeat(*IsoSpots::freeSeatAt(*thing("ladder"), *captain));
+    captain->doActionAnimate("sit_down");
+    game->seconds(2);
+    EXPECT_GT(height(), 2);
+    captain->onConversationEnded();
+    game->pause();
+    start();
+    captain = person("captain");
+    EXPECT_LE(height(), 1) << "a seat's height";
+}
+
 }

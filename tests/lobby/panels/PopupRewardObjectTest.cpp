@@ -3,6 +3,7 @@
 #include "data/resources/ResourceModel.h"
 #include "data/resources/ResourceUserData.h"
 #include "engine/assets/Assets.h"
+#include "engine/device/Device.h"
 #include "goods/views/FlyingRewardDestinationsContainer.h"
 #include "tests/support/TestGame.h"
 
@@ -72,6 +73,16 @@ TEST_F(PopupRewardObjectTest, tellsWhoWaitsThoughItIsGoneBeforeAllHasLanded) {
         game.seconds(4);
         EXPECT_EQ(hidden, 1) << seconds;
     }
+}
+
+TEST_F(PopupRewardObjectTest, nobodyHasToGoOnWhenTheGameEnds) {
+    reward->setUpProductView(product(2));
+    reward->show(onHide);
+    game.seconds(0.5);
+    Device::quit();
+    game.frames(1);
+    EXPECT_FALSE(reward);
+    EXPECT_EQ(hidden, 0);
 }
 
 TEST_F(PopupRewardObjectTest, goesOnWhenThereIsNothingToShow) {

@@ -99,7 +99,7 @@ TEST_F(VisitBeginsTest, windowsOfWhatWasEarnedCount) {
             queue->addIdle(std::make_shared<AsyncScenarioItem>(
                 LobbyTurn::Earned, AsyncScenarioItem::alwaysTrue, &VisitBeginsTest::open));
         bool hasCome = false;
-        queue->addIdle(std::make_shared<AsyncScenarioItem>(LobbyTurn::Parcel, AsyncScenarioItem::alwaysTrue,
+        queue->addIdle(std::make_shared<AsyncScenarioItem>(LobbyTurn::Begins, AsyncScenarioItem::alwaysTrue,
                                                            [&](const Action<>& done) {
                                                                hasCome = true;
                                                                done();

@@ -189,6 +189,7 @@ void BaseSinglePlayerEvent::giveWay() {
 
 bool BaseSinglePlayerEvent::moveEnd(DateTime end) {
     if (isFinished_ || (!active_ && !loadEventProgress()) || ownDuration()) return false;
+    if (!active_ && !run().devices.empty()) setGained(levelsProgressKey, storedLevels(run()));
     auto left = std::chrono::ceil<std::chrono::seconds>(end - DateTimeProvider::now()).count();
     endDateTime_ = end;
     run_.setValue(key(durationKey), Text::toText(std::max<int64_t>(left, 1)));

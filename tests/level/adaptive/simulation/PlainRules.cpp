@@ -537,7 +537,7 @@ void PlainRules::collapse(GameState& board) {
             for (int below = r - 1; below >= 0 && !level.exits; --below) isExit &= !isCell(below, c);
             if (isExit) leave(board, r, c);
         }
-        std::erase_if(falling, &Falling::hasLanded);
+        std::erase_if(falling, [](const Falling& one) { return one.hasLanded; });
     }
 }
 
