@@ -64,6 +64,7 @@ TEST_F(CaptainsListTest, theFirstOneComesOnceAndBeforeTheOther) {
         for (int i = 0; i < 3; ++i) play.first()->collectLevel({});
         EXPECT_EQ(play.first()->levelsProgress(), 3);
         play.first()->showProgressExternal(); // all three rewards as one
+        Visit::instance()->allow(0);          // no other window comes in this visit
         play.endFirst();
         EXPECT_EQ(gold(), before + 60);
         EXPECT_EQ(PlayerWallet::of("horn")->value(), horns + 1);

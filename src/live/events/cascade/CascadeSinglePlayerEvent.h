@@ -44,6 +44,10 @@ public:
 
     bool isReadyToActivate() const override;
     std::vector<std::string> whyIsNotReadyLog() const override;
+    // A full list shows itself at once: the next one waits for its place.
+    LobbyTurn summaryTurn() const override {
+        return levelsProgress() < maxProgress() ? LobbyTurn::Over : LobbyTurn::Earned;
+    }
     void showProgressExternal() override;
     bool deactivate() override;
     void debugSetProgress(int progress) override;
