@@ -208,17 +208,21 @@ void PurchaseJournal::deliver(const Delivery& delivery, Action<bool> saved) {
     StepletRunner::immortalInstance()->runSteplet(payWhenKnown(shared_from_this(), delivery, saved));
 }
 
-// Another device may have begun it a moment ago, so the server is asked anew.
+// Another device may have begun it a moment ago, so the server is asked anew, ever more seldom.
 Steplet PurchaseJournal::payWhenKnown(std::shared_ptr<PurchaseJournal> journal, Delivery delivery,
                                       Action<bool> saved) {
     constexpr double pause = 2;
     auto data = Player::data();
     double end = Time::real() + (ModificationsSyncController::hasServer() ? patience : 0);
+    double nextQuestion = 0, distance = pause;
     Awaited<bool> isAnswered;
     Action<bool> listener(isAnswered);
     data->modificationsFromServerSynced.add(listener);
     while (!journal->tryToPay(delivery, isAnswered.valueOr(false) || Time::real() >= end, saved)) {
-        if (!isAnswered.valueOr(false)) data->doModificationsSyncFromServer(false);
+        if (!isAnswered.valueOr(false) && Time::real() >= nextQuestion) {
+            data->doModificationsSyncFromServer(false);
+            nextQuestion = Time::real() + (distance *= 2);
+        }
         co_yield RealSeconds{pause};
     }
     data->modificationsFromServerSynced.remove(listener);

@@ -140,6 +140,18 @@ TEST_F(OtherDeviceTest, whatTheServerHearsOfLaterIsGivenThen) {
     EXPECT_EQ(run->count("gold"), 700);
 }
 
+// An empty pig may wait for days.
+TEST_F(OtherDeviceTest, aServerInTroubleIsAskedEverMoreSeldom) {
+    std::string entry = buy(pig, false);
+    start("tablet", 40);
+    run->logIn();
+    server.fault = GameServer::Fault::ErrorStatus;
+    run->deliver(pig, entry);
+    int before = server.requests;
+    for (int minute = 0; minute < 10; minute++) pass(60);
+    EXPECT_LT(server.requests - before, 30);
+}
+
 // The one that was paid went by another name in the store, which the game doesn't know any more.
 TEST_F(OtherDeviceTest, aPriceTestThatHasEndedTakesNothingAway) {
     std::string entry = buy(pack);
