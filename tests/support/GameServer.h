@@ -33,9 +33,8 @@ public:
     std::atomic<bool> isHolding = false; // answers come once it's over, but for that to the log-in
     // Other than 0: the player has progress of this rank here, and the log-in asks which one stays. That of the device is 5.
     std::atomic<int> mergeRank = 0;
-    std::atomic<int> userId = 0; // that the log-in names, with the rank of a new player; 0: none
-    std::atomic<unsigned> giftSum =
-        0; // of the gifts that it has; 0: it is an older server, which knows no sum
+    std::atomic<int> userId = 0;       // that the log-in names, with the rank of a new player; 0: none
+    std::atomic<unsigned> giftSum = 0; // of the gifts that it has; 0: it knows no sum
     std::atomic<int> requests = 0, logIns = 0;
 
     void forget();                    // all that it knows, sessions too

@@ -57,9 +57,8 @@ public:
     void setProductNames(std::vector<OfferedProduct> products); // also stores them for this player
     void initProductNames(std::vector<OfferedProduct> products) { productNames_ = std::move(products); }
 
-    bool isActive() const; // its time runs
-    bool canBeShown()
-        const; // its texts and pictures are here: a server may have what only a newer game knows
+    bool isActive() const;   // its time runs
+    bool canBeShown() const; // else only a newer game has its texts and pictures
     // All that it sells, and would sell to others, has a price now: in money, or for what no store has, in gold.
     bool areAllPricesLoaded() const;
     bool isForSale() const;                               // and the store is open

@@ -23,8 +23,7 @@ public:
         int number = 0;                   // of the visit
         bool repeats = false;             // wins the levels that stand in the notes of this visit
         bool isAlone = false;             // the player has no other device
-        bool playsAll =
-            false; // also the events in which two devices may have come to different things: see Possessions
+        bool playsAll = false;            // also what may differ between devices: see Possessions
         Network network = {};
         int levels = 0;
         bool takesParcel = false, takesGifts = false, buysTicket = false;
