@@ -27,6 +27,7 @@ sys.dont_write_bytecode = True
 sys.path.insert(0, str(ROOT / "scripts"))
 
 from gameserver.description import Description, fits
+from gameserver.network import NAMES
 
 GAME = pathlib.Path(sys.argv.pop()).resolve()
 
@@ -388,6 +389,18 @@ class ServerTest(unittest.TestCase):
             self.set_time("2027-02-02 12:02")
             self.assertEqual(log_in("Ilka", "coral-42"), ilka)
         self.assertNotIn("coral-42", everything_in(self.folder))
+
+    def test_a_name_that_is_offered_is_free_and_whole(self):
+        names = {f"{first} {second}" for firsts, seconds in NAMES.values() for first in firsts for second in seconds}
+        (self.folder / "network").mkdir()
+        for number, name in enumerate([*names, *(f"{name} 2" for name in names)]):
+            (self.folder / f"network/fb.{number}.json").write_text(json.dumps({"name": name}))
+        with running_server(self.folder) as url:
+            offer = ask(url, Asked("GET", "/network/offer", None), None)
+            for account in (offer, offer["ru"]):
+                sent = {"name": account["name"], "word": account["word"]}
+                self.assertIn("token", ask(url, Asked("POST", "/network/login", sent), None))
+                self.assertIn(account["name"].rpartition(" ")[0], names)
 
     def test_the_network_shows_the_face_that_the_player_chose(self):
         with running_server(self.folder, "2027-02-02 12:00") as url:
