@@ -280,7 +280,9 @@ class ServerTest(unittest.TestCase):
                                  '{"kinds": {"2": {"chests": [1500, 150, 6000]}}}': '"chests": each asks for more'},
             "settings.json": {'{"LastLevel": "9o"}': "LastLevel is no number (line 1)", '{"LastLevel": 0}': "0 is no level",
                               '{"LastLvl": 90}': "did you mean LastLevel?"},
-            "products.json": {'{"kit_pak_2": null}': "did you mean kit_pack_2?"},
+            "products.json": {'{"kit_pak_2": null}': "did you mean kit_pack_2?",
+                              '{"gold_pak_2": {"productPrices": []}}': "did you mean gold_pack_2?",
+                              '{"kit_pack_2": {"modifications": [{"model_id": "gold"}]}}': "each needs model_name, "},
             "links.json": {'{"thanks": {"modifications": [{"resource": "glod", "count": "5"}]}}': "did you mean gold?"},
             "parameters.json": {'{"battlePass": {"levelShowFrom": "7o"}}': "battlePass.levelShowFrom",
                                 '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?",
@@ -294,7 +296,7 @@ class ServerTest(unittest.TestCase):
             phone = Device(url, "phone")
             name = phone.call("GET", "/tournament/")[0]["id"]
             phone.call("POST", f"/tournament/{name}")
-            right = phone.call("GET", f"/tournament/{name}?withSettings=true")
+            right, products = phone.call("GET", f"/tournament/{name}?withSettings=true"), phone.call("GET", "/focus-group/28")
             self.assertEqual(self.complaints(), "")
             for file, texts in mistakes.items():
                 for text, told in texts.items():
@@ -303,6 +305,7 @@ class ServerTest(unittest.TestCase):
                         phone.log_in()
                         self.assertIn(told, self.complaints())
                         self.assertEqual(phone.call("GET", f"/tournament/{name}?withSettings=true"), right)
+                        self.assertEqual(phone.call("GET", "/focus-group/28"), products)
                         self.assertEqual(self.complaints().count(told), 1)
                 (self.folder / file).unlink()
 
