@@ -95,6 +95,7 @@ function(install_for_players program)
   install(CODE "set(CMAKE_INSTALL_DO_STRIP TRUE)")
   set_target_properties(${program} ${ARGN} PROPERTIES INSTALL_RPATH "$ORIGIN")
   install(TARGETS ${program} ${ARGN} RUNTIME DESTINATION . LIBRARY DESTINATION .)
+  add_dependencies(${program} content) # whoever makes the game has all of it
   set(content ${CMAKE_BINARY_DIR}/content)
   install(FILES ${content}/resources.pack DESTINATION content)
   install(DIRECTORY ${content}/shipped ${content}/bundles DESTINATION content PATTERN tools EXCLUDE)

@@ -49,6 +49,8 @@ bool isRead(const std::string& key, const Names& names) {
 }
 
 void check(const Source& value, const Names& names, const KnownNames& known, Problems& problems) {
+    if (!value.isQuoted && value.word.find(' ') != value.word.npos)
+        problems.error(value.place, "a comma is missing in " + value.word);
     for (auto& one : value.list) check(one, names, known, problems);
     for (auto& [key, place, one] : value.map) {
         if (!isRead(key, names) && !Text::parse<int>(key) && !known.complaint("resources", key).empty())
@@ -63,12 +65,11 @@ void check(const Source& value, const Names& names, const KnownNames& known, Pro
 void checkKeys(const Files& files, const KnownNames& known, Problems& problems) {
     Names names = quotedIn(files.pathOf("../src"));
     if (names.empty()) return;
-    Problems told; // by other checks
-    std::vector<Source> tables{Parameters::read(files, told)};
+    std::vector<Source> tables{Parameters::read(files, problems)};
     for (auto& file : files.list("shipped/"))
         if (file.ends_with(".json") && "shipped/" + file != Parameters::name)
             tables.push_back(
-                readYaml(files.readText("shipped/" + file), files.pathOf("shipped/" + file), told));
+                readYaml(files.readText("shipped/" + file), files.pathOf("shipped/" + file), problems));
     for (auto& table : tables) addWords(table, names); // events and others that the tables name themselves
     for (auto& table : tables) check(table, names, known, problems);
 }

@@ -1,6 +1,6 @@
-// Tells the keys of the parameters and of other tables in shipped/ that no code reads, as they are misspelt: each that is
-// read stands in quotes in src/, beside the content, or is a number or the name of a resource. Without that folder all are
-// fine.
+// Tells what is no JSON in the parameters and in other tables in shipped/, and their keys that no code reads, as they are
+// misspelt: each that is read stands in quotes in src/, beside the content, or is a number or the name of a resource. Without
+// that folder all are fine.
 #pragma once
 
 #include "packer/Files.h"

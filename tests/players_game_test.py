@@ -41,6 +41,10 @@ def setUpModule():
 
 
 class PlayersGame(unittest.TestCase):
+    def test_who_makes_it_has_its_content(self):
+        inputs = subprocess.run(["ninja", "-C", BUILD, "-t", "inputs", "nearly"], capture_output=True, text=True, check=True)
+        self.assertIn("/content/shipped/parameters.json", inputs.stdout)
+
     def test_it_has_the_options_that_a_player_needs(self):
         self.assertEqual(set(re.findall(r"^  (--\S+)", start("--help").stdout, re.MULTILINE)), OPTIONS)
 

@@ -27,6 +27,7 @@ sys.dont_write_bytecode = True
 sys.path.insert(0, str(ROOT / "scripts"))
 
 from gameserver.description import Description, fits
+from gameserver.network import NAMES
 
 GAME = pathlib.Path(sys.argv.pop()).resolve()
 
@@ -279,7 +280,9 @@ class ServerTest(unittest.TestCase):
                                  '{"kinds": {"2": {"chests": [1500, 150, 6000]}}}': '"chests": each asks for more'},
             "settings.json": {'{"LastLevel": "9o"}': "LastLevel is no number (line 1)", '{"LastLevel": 0}': "0 is no level",
                               '{"LastLvl": 90}': "did you mean LastLevel?"},
-            "products.json": {'{"kit_pak_2": null}': "did you mean kit_pack_2?"},
+            "products.json": {'{"kit_pak_2": null}': "did you mean kit_pack_2?",
+                              '{"gold_pak_2": {"productPrices": []}}': "did you mean gold_pack_2?",
+                              '{"kit_pack_2": {"modifications": [{"model_id": "gold"}]}}': "each needs model_name, "},
             "links.json": {'{"thanks": {"modifications": [{"resource": "glod", "count": "5"}]}}': "did you mean gold?"},
             "parameters.json": {'{"battlePass": {"levelShowFrom": "7o"}}': "battlePass.levelShowFrom",
                                 '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?",
@@ -293,7 +296,7 @@ class ServerTest(unittest.TestCase):
             phone = Device(url, "phone")
             name = phone.call("GET", "/tournament/")[0]["id"]
             phone.call("POST", f"/tournament/{name}")
-            right = phone.call("GET", f"/tournament/{name}?withSettings=true")
+            right, products = phone.call("GET", f"/tournament/{name}?withSettings=true"), phone.call("GET", "/focus-group/28")
             self.assertEqual(self.complaints(), "")
             for file, texts in mistakes.items():
                 for text, told in texts.items():
@@ -302,6 +305,7 @@ class ServerTest(unittest.TestCase):
                         phone.log_in()
                         self.assertIn(told, self.complaints())
                         self.assertEqual(phone.call("GET", f"/tournament/{name}?withSettings=true"), right)
+                        self.assertEqual(phone.call("GET", "/focus-group/28"), products)
                         self.assertEqual(self.complaints().count(told), 1)
                 (self.folder / file).unlink()
 
@@ -388,6 +392,18 @@ class ServerTest(unittest.TestCase):
             self.set_time("2027-02-02 12:02")
             self.assertEqual(log_in("Ilka", "coral-42"), ilka)
         self.assertNotIn("coral-42", everything_in(self.folder))
+
+    def test_a_name_that_is_offered_is_free_and_whole(self):
+        names = {f"{first} {second}" for firsts, seconds in NAMES.values() for first in firsts for second in seconds}
+        (self.folder / "network").mkdir()
+        for number, name in enumerate([*names, *(f"{name} 2" for name in names)]):
+            (self.folder / f"network/fb.{number}.json").write_text(json.dumps({"name": name}))
+        with running_server(self.folder) as url:
+            offer = ask(url, Asked("GET", "/network/offer", None), None)
+            for account in (offer, offer["ru"]):
+                sent = {"name": account["name"], "word": account["word"]}
+                self.assertIn("token", ask(url, Asked("POST", "/network/login", sent), None))
+                self.assertIn(account["name"].rpartition(" ")[0], names)
 
     def test_the_network_shows_the_face_that_the_player_chose(self):
         with running_server(self.folder, "2027-02-02 12:00") as url:

@@ -5,9 +5,12 @@ import json
 import sqlite3
 import zlib
 
-from gameserver.files import line_of, misfit
+from gameserver.files import line_of, misfit, no_such
 
 QUESTS_GROUP = 28  # the game has no other quests
+GOOD = {"model_name": "resource", "model_id": "gold", "field_name": "count", "field_value": 1, "field_delta": 1}
+PRODUCT = {"id": 1, "modifications": [GOOD], "ingamePriceModifications": [GOOD], "productPrices": [{}]}
+LINKS = {"modifications": "product_modification", "ingamePriceModifications": "ingame_price_modification"}
 
 
 def merged(document, changes):
@@ -18,6 +21,34 @@ def merged(document, changes):
     for name, value in changes.items():
         result[name] = merged(result.get(name), value)
     return {name: value for name, value in result.items() if value is not None}
+
+
+def fault_of(good, resources):
+    """Why a product can't bring or cost this; empty: it can. For one that lacks something the game takes no product at all."""
+    if not GOOD.keys() - good.keys() < {"field_value", "field_delta"}:
+        return "each needs model_name, model_id, field_name, and field_value or field_delta"
+    if resources and good["model_name"] == "resource" and good["model_id"] not in resources:
+        return no_such(good["model_id"], resources)
+    return ""
+
+
+def number_of(name):
+    return zlib.crc32(name.encode()) >> 1
+
+
+def numbered(product, shipped):
+    """With the numbers by which the game knows prices and goods. Those of changed goods are always new: whoever copies a row
+    may copy one that several products share."""
+    for price in product["productPrices"]:
+        price.setdefault("id", number_of(f"{product['name']} {price.get('currency')}"))
+        price.setdefault("product_id", product["id"])
+    for goods, link in LINKS.items():
+        if product[goods] != shipped.get(goods):
+            for place, good in enumerate(product[goods]):
+                name = f"{product['name']} {goods} {place}"
+                row = {"id": number_of(name), "name": name}
+                good.update(row | {link: row | {"product_id": product["id"], "modification_id": row["id"]}})
+    return product
 
 
 class Content:
@@ -72,19 +103,21 @@ class Content:
             return [modifications[link["modification_id"]] | {name: link}
                     for link in self.rows("gems", table) if link["product_id"] == product["id"]]
 
-        products = {
+        shipped = {
             product["name"]: product | {
                 "modifications": linked("product_modifications", "product_modification", product),
                 "ingamePriceModifications": linked("product_ingame_prices", "ingame_price_modification", product),
                 "productPrices": [price for price in self.rows("gems", "product_prices")
                                   if price["product_id"] == product["id"]],
             } for product in sorted(self.rows("gems", "products"), key=lambda row: row["id"])}
-        products = self.changed(products, "products.json", group)
-        for name, product in products.items():
-            for price in product.get("productPrices", []):
-                price.setdefault("id", zlib.crc32(f"{name} {price.get('currency')}".encode()) >> 1)
-                price.setdefault("product_id", product["id"])
-        return list(products.values())
+        products, resources = [], self.names("resources")
+        for name, product in self.changed(shipped, "products.json", group, example={"a product": PRODUCT}).items():
+            product = {"name": name, "modifications": [], "ingamePriceModifications": [], "productPrices": []} | product
+            if "id" not in product or any(fault_of(good, resources) for goods in LINKS for good in product[goods]):
+                product = shipped.get(name)  # mistakes.py tells it
+            if product:
+                products.append(numbered(product, shipped.get(name, {})))
+        return products
 
     def settings(self, group):
         """What belongs to a focus group: by itself the levels and products of its own number."""

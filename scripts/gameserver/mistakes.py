@@ -5,7 +5,7 @@ import difflib
 import json
 import re
 
-from gameserver.content import merged
+from gameserver.content import LINKS, fault_of, merged
 from gameserver.files import line_of, misfit, no_such
 
 GROUP_SETTINGS = {"LevelsFocusGroup", "ProductsFocusGroup", "QuestsFocusGroup", "QuestStarsFocusGroup", "LastLevel",
@@ -30,14 +30,13 @@ def in_settings(changes, _content):
 def in_products(changes, content):
     products, resources = content.names("products"), content.names("resources")
     for name, product in changes.items():
-        if not product:
-            if products and name not in products:
-                yield (name,), no_such(name, products)
-            continue
-        for goods in ("modifications", "ingamePriceModifications"):
+        product = product or {}
+        if products and name not in products and "id" not in product:
+            yield (name,), no_such(name, products)
+        for goods in LINKS:
             for good in product.get(goods) or []:
-                if resources and good.get("model_name") == "resource" and good.get("model_id") not in resources:
-                    yield (name, goods), no_such(good.get("model_id"), resources)
+                if fault := fault_of(good, resources):
+                    yield (name, goods), fault
 
 
 def in_links(changes, content):

@@ -118,8 +118,8 @@ class Network:
         first_words, second_words = NAMES[language]
         names = [f"{first} {second}" for first in first_words for second in second_words]
         random.shuffle(names)
-        numbered = (f"{name[:12]} {number}" for number in range(2, 1000) for name in names)
-        free = next(name for name in (*names, *numbered) if not self.named(name))
+        numbered = (f"{name} {number}" for number in range(2, 1000) for name in names)
+        free = next(name for name in (*names, *numbered) if len(name) <= 16 and not self.named(name))
         return {"name": free, "word": f"{secrets.choice(WORDS[language])}-{10 + secrets.randbelow(90)}"}
 
     def log_in(self, name, word):

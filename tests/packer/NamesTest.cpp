@@ -276,6 +276,14 @@ TEST_F(NamesTest, codeReadsEachKeyOfTheParameters) {
                       "shipped/parameters.json:3: no code reads wind");
 }
 
+TEST_F(NamesTest, aCommaThatIsMissingInAShippedTableIsTold) {
+    write("../src/Kite.h", R"("kites" "wind")");
+    write("shipped/karma.json", "{\"kites\": 1\n\"wind\": 2}");
+    write("shipped/parameters.json", "{\"kites\": [1,\n2 3]}");
+    EXPECT_EQ(pack(), "shipped/karma.json:2: end of map flow not found\n"
+                      "shipped/parameters.json:2: a comma is missing in 2 3");
+}
+
 TEST_F(NamesTest, rewardsInTheParametersAreProductsThatAreThere) {
     write("shipped/parameters.json", R"({
     "streak": {"productNames": [{"boost": "horn", "product": "add_moves_5"},

@@ -21,12 +21,12 @@ void IronSourceAdsProvider::doInitialize() { startSteplet(start()); }
 Steplet IronSourceAdsProvider::start() {
     auto parameters = D::i<GameParameters>();
     for (; !parameters || !parameters->isLoaded(); parameters = D::i<GameParameters>()) co_yield nullptr;
-    auto settings = parameters->data()["ads"];
-    int memory = settings.getInt("enabledFromRAM", -1);
-    if (memory != -1 && Device::memoryMb() < memory) co_return;
-
     auto consent = D::i<IPlayerConsent>();
     while (consent && consent->isDue()) co_yield nullptr;
+
+    auto settings = parameters->data()["ads"]; // not before: the game server may have changed it
+    int memory = settings.getInt("enabledFromRAM", -1);
+    if (memory != -1 && Device::memoryMb() < memory) co_return;
 
     auto& ads = Sdk::ads();
     bool isForChildren = settings.getBool("isChildDirected");

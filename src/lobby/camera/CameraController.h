@@ -63,7 +63,7 @@ public:
     Event<Bounds> onCameraPosChanged; // the box that is seen
     // With the point of the ground under the finger.
     Event<Vec3> onMouseButtonDown, onOneTouch, onDetouch;
-    Event<> onZoom; // a drag became a pinch, or the game has taken over
+    Event<> onZoom; // a drag became a pinch, its touch was lost, or the game has taken over
 
     void init(); // once the island stands; before that nothing moves
     bool isInited() const { return isInited_; }

@@ -1,7 +1,7 @@
 // The tiles on which people can walk, and who takes them.
 //
 // x and y count from 0. Each thing holds one footprint at most: placing it anew gives back the old one, so a tile is free
-// exactly when nothing stands on it.
+// exactly when nothing stands or grows on it.
 #pragma once
 
 #include "core/game.h"

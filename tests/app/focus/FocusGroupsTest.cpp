@@ -124,7 +124,9 @@ TEST_F(FocusGroupsTest, aMoveToAnotherGroupBringsAllOfItOrNothing) {
     waitForDecision();
     EXPECT_EQ(group(), "28");
     write("group-31/products.json", R"({"add_moves_5": null, "add_moves_8": {"title": "eight"},
-        "gold_pack_2": {"productPrices": [{"currency": "USD", "price": "0.49"}]}})");
+        "gold_pack_2": {"productPrices": [{"currency": "USD", "price": "0.49"}]},
+        "kit_pack_2": {"modifications": [
+            {"model_name": "resource", "model_id": "gold", "field_name": "count", "field_delta": 900}]}})");
     write("group-31/settings.json", R"({"Parameters": {"boostHammerUnlock": 5}})");
     moveTo("31");
 
@@ -142,6 +144,8 @@ TEST_F(FocusGroupsTest, aMoveToAnotherGroupBringsAllOfItOrNothing) {
     EXPECT_EQ(product("add_moves_8")->title, "eight");
     EXPECT_EQ(product("add_moves_8")->modifications().size(), 2u) << "what it didn't change stays";
     EXPECT_EQ(StorePrices::dollars(*product("gold_pack_2")), 0.49);
+    ASSERT_EQ(product("kit_pack_2")->modifications().size(), 1u);
+    EXPECT_EQ(product("kit_pack_2")->modifications()[0]->change.delta, 900);
     EXPECT_EQ(FMResourcesController::getUnlockingLvlNumber("boostHammer"), 5);
     EXPECT_EQ(FMResourcesController::getUnlockingLvlNumber("horn"), 17) << "the group says nothing of it";
 

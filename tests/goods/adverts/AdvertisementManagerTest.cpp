@@ -179,8 +179,9 @@ TEST_F(AdvertisementManagerTest, theNetworkLearnsWhatThePlayerAllows) {
     };
     auto consent = std::make_shared<Consent>();
     ComponentProvider::registerComponent<IPlayerConsent>(consent);
-    open(R"("enabledFromRAM": -1, "isChildDirected": true)");
+    open();
     EXPECT_TRUE(network->asked.empty()) << "not before there is an answer";
+    parameters->change("ads", JSONNode::parse(R"({"isChildDirected": true})")); // the game server's
     consent->give();
     wait();
     EXPECT_EQ(network->loaded, 2) << "a film of each kind";

@@ -35,7 +35,8 @@ struct SharedRun {
     void end();
     void takeIn(SharedRun other); // another state of it
 
-    JSONClass toJson() const; // without its progress
+    // Without its progress. Numbers are texts, so that what was read is written again to the letter.
+    JSONClass toJson() const;
     static SharedRun of(const JSONNode& run);
 
     // The member of the prefs that no device may take back: the last reward that was paid.
