@@ -12,7 +12,7 @@ enum class LobbyTurn {
     Earned, // in the last level
     Story,
     Parcel,     // of the day
-    EndsSoon,   // an event that begins, and is over by tomorrow
+    EndsSoon,   // an event of some hours begins
     Tournament, // it can be joined for two days
     Over,       // an event's summary
     Order,      // one that can be filled
