@@ -6,12 +6,12 @@
 
 namespace game {
 
-// What comes before what. From the parcel on each is a window that nobody asked for.
+// What comes before what. From the parcel on each is a window that nobody asked for, but for the rank.
 enum class LobbyTurn {
-    Bought, // or by a link
-    Earned, // in the last level
-    Story,
+    Bought,     // or by a link
+    Earned,     // in the last level
     Parcel,     // of the day
+    Rank,       // earned, too, but it can wait
     EndsSoon,   // an event of some hours begins
     Tournament, // it can be joined for two days
     Over,       // an event's summary
