@@ -16,7 +16,7 @@ DESCRIBE(ExperienceScenarioItem) {
 bool ExperienceScenarioItem::checkCondition() {
     auto ranks = D::i<ExperienceController>();
     return ranks && ranks->isInitialized() && ranks->enabled() && ranks->isLvlUpAvailable() &&
-           Player::level() >= ranks->showPopupFrom() && Visit::isNews(rank());
+           Player::level() >= ranks->showPopupFrom() && Visit::isNews(rank()) && Visit::instance()->hasRoom();
 }
 
 std::string ExperienceScenarioItem::rank() {

@@ -10,6 +10,7 @@ public:
     std::string popupName = "Ranks";
 
     bool isRemovable() const override { return isRemovable_; }
+    LobbyTurn turn() const override { return LobbyTurn::Rank; }
     bool checkCondition() override;
     void execute() override;
 

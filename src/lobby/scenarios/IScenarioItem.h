@@ -6,13 +6,13 @@
 
 namespace game {
 
-// What comes before what. From the parcel on each is a window that nobody asked for.
+// What comes before what. From the parcel on each is a window that nobody asked for, but for the rank.
 enum class LobbyTurn {
-    Bought, // or by a link
-    Earned, // in the last level
-    Story,
+    Bought,     // or by a link
+    Earned,     // in the last level
     Parcel,     // of the day
-    EndsSoon,   // an event that begins, and is over by tomorrow
+    Rank,       // earned, too, but it can wait
+    EndsSoon,   // an event of some hours begins
     Tournament, // it can be joined for two days
     Over,       // an event's summary
     Order,      // one that can be filled

@@ -126,7 +126,7 @@ Steplet LobbyIdleScenario::work() {
         running_ = item;
         ScenarioRun run(item);
         if (auto popups = D::i<IPopupManager>();
-            turn == LobbyTurn::Earned && popups && popups->isPopupOpenedOrOpening())
+            Visit::isEarned(turn) && popups && popups->isPopupOpenedOrOpening())
             Visit::instance()->countWindow(turn);
         bool isDone = !run.keepWaiting();
         co_yield run;

@@ -114,12 +114,12 @@ static bool isAnythingOld() {
 
 std::optional<float> Visit::restBefore(LobbyTurn turn) {
     constexpr float pauseBeforeOld = 2;
-    bool isOld = isForPlayer(turn) && !hasOldCome_ && isAnythingOld();
+    bool isGoneTomorrow = turn == LobbyTurn::Parcel && !isQuiet_ && !hasDaysEndCome();
+    bool isOld = isGoneTomorrow || (isForPlayer(turn) && !hasOldCome_ && isAnythingOld());
     int most =
         beginning() == Beginning::Won ? isOld || !hadWindow_ : mostWindows() + 1; // the last one is old
-    constexpr int mostInARow = 3;
     bool isStill = this->isStill(turn);
-    if (windows_ >= allowed_.value_or(most) || (!allowed_ && windows_ + earned_ >= mostInARow)) return {};
+    if (windows_ >= allowed_.value_or(most) || !hasRoom()) return {};
     if (!isStill && !needsComfort()) return 0;
     if (isOld) return pauseBeforeOld;
     if (isStill || turn != LobbyTurn::Offer) return {};
@@ -127,7 +127,7 @@ std::optional<float> Visit::restBefore(LobbyTurn turn) {
 }
 
 void Visit::countWindow(LobbyTurn turn) {
-    if (turn == LobbyTurn::Earned) return void(++earned_);
+    if (isEarned(turn)) return void(++earned_);
     hasOldCome_ |= isForPlayer(turn) && (isStill(turn) || needsComfort());
     ++windows_;
 }

@@ -9,8 +9,9 @@
 //     any of them, once the story has told something       no further one
 //
 // What the player has earned always comes, and counts: after two windows of it only the day's parcel does, and nothing after three
-// of any kind.
+// of any kind; then a rank waits, too.
 // One more comes if something has been waiting for the player since an earlier day, but not after a won level.
+// The day's parcel is gone tomorrow: it comes after any level, unless the story has told something or its day can end.
 #pragma once
 
 #include "core/ports/IStartService.h"
@@ -29,6 +30,7 @@ public:
 
     // Who has got to the first of these levels sees one window in a visit, from the second one on it is two.
     static constexpr int firstLevelWithWindows = 4, firstLevelWithTwo = 20;
+    static constexpr int mostInARow = 3;       // windows, of any kind
     static constexpr float pauseAfterLoss = 8; // seconds, before an offer
     static constexpr const char *waitingPref = "visit.waitingSince", *toldPref = "visit.toldToday";
 
@@ -42,11 +44,13 @@ public:
     bool needsComfort() const { return beginning() == Beginning::Lost; }
 
     bool hasWindows() const; // whether any come by themselves to this player at all
+    bool hasRoom() const { return allowed_ || windows_ + earned_ < mostInARow; } // for one more
     // How many seconds of rest a window of that turn needs before it opens. None: not in this visit.
     std::optional<float> restBefore(LobbyTurn turn);
     void countWindow(LobbyTurn turn = LobbyTurn::Offer);
     // At the end of each look at what is due: whether anything of it has to wait for another visit.
     void noteWaiting(bool isAnyWaiting);
+    static bool isEarned(LobbyTurn turn) { return turn == LobbyTurn::Earned || turn == LobbyTurn::Rank; }
     static bool isForPlayer(LobbyTurn turn) { return turn < LobbyTurn::Offer; } // and mustn't be missed
     // What a window is about to tell, such as "rank 7". Who closes it without using it isn't told the same again on that day.
     static bool isNews(const std::string& what);

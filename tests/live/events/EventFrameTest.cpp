@@ -233,6 +233,17 @@ TEST_F(EventFrameTest, goldenHoursBeginWhileThePlayerStandsOnTheIsland) {
     EXPECT_TRUE(golden->isReallyActivated());
 }
 
+// Also before a pig whose time is nearly up: there will be another one.
+TEST_F(EventFrameTest, goldenHoursAreToldBeforeWhatGoesOnForDays) {
+    StallPlay play(folder, "2027-02-03 17:30", 36); // a Wednesday
+    play.windows(12);
+    play.event("piggyBank")->setIntUserDataValue("startPopupShowed", 0);
+    DateTimeProvider::setNow(at("2027-02-06 17:21"));
+    Visit::instance()->begin();
+    SceneLoaderManager::instance()->loadScene("Lobby");
+    EXPECT_EQ(play.windows(12), (std::vector<std::string>{"DailyBonus", "GoldenHours", "PiggyBankTutor"}));
+}
+
 // Between two tasks of the story the Captain is away, who has a word to say about each of them.
 TEST_F(EventFrameTest, whoIsAwayHoldsNothingUp) {
     StallPlay play(folder, "2027-03-03 12:00", 79);

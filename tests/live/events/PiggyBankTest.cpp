@@ -1,6 +1,8 @@
 #include "core/acts/Act.h"
 #include "core/eventbus/GameEvents.h"
 #include "core/steplets/DateTimeProvider.h"
+#include "level/Events.h"
+#include "level/session/LobbyToInGamePasser.h"
 #include "live/Events.h"
 #include "live/events/framework/SinglePlayerEventManager.h"
 #include "live/events/piggybank/PiggyBankController.h"
@@ -136,6 +138,22 @@ TEST(PiggyBankController, itsWindowComesByItselfWhenThereIsNews) {
         auto windows = play.windows(7);
         EXPECT_EQ(std::ranges::count(windows, "PiggyBankProgressNew"), comes)
             << testing::PrintToString(windows);
+    }
+}
+
+// The Captain takes his gold back.
+TEST(PiggyBankController, itsEndIsNoNewsForWhoHasJustLost) {
+    StallPlay play({}, "2027-02-03 12:00");
+    play.windows(12);
+    play.event("piggyBank").as<PiggyBankController>()->addProgress(70);
+    DateTimeProvider::setNow(at("2027-02-06 12:01"));
+    LobbyToInGamePasser::instance()->onNext(LevelLost::eventName, nullptr);
+    for (bool comes : {false, true}) {
+        Visit::instance()->begin();
+        SceneLoaderManager::instance()->loadScene("Lobby");
+        auto windows = play.windows(15);
+        EXPECT_EQ(std::ranges::count(windows, "PiggyBankOver"), comes) << testing::PrintToString(windows);
+        LobbyToInGamePasser::instance()->reset();
     }
 }
 

@@ -133,8 +133,8 @@ TEST_F(SkyRaceTest, itOpensByItselfOnceADayAfterAWonLevelAndInTheClouds) {
     play.race()->grantEventAccess();
     for (auto [levels, comes] : {std::pair{0, false}, {1, true}, {1, false}, {13, true}}) {
         play.win(levels);
-        Visit::instance()->begin(); // another visit
-        Visit::instance()->allow(1);
+        Visit::instance()->begin();                     // another visit
+        Visit::instance()->allow(levels == 13 ? 0 : 1); // what was earned needs no place
         SceneLoaderManager::instance()->loadScene("Lobby");
         bool hasCome = false;
         for (int i = 0; i < 8 && !hasCome; ++i) {

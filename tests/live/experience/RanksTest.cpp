@@ -5,6 +5,7 @@
 #include "level/session/IGameSceneLoader.h"
 #include "live/experience/ExperienceController.h"
 #include "live/experience/ExperienceMainPopup.h"
+#include "lobby/scenarios/LobbyIdleScenario.h"
 #include "models/catalogue/LvlModel.h"
 #include "presentation/popups/WinPopup.h"
 #include "presentation/rewards/RewardPopupView.h"
@@ -79,6 +80,20 @@ TEST_F(RanksTest, oneRankIsTakenAfterTheOther) {
     ranks()->giveRewards();
     play.engine.seconds(1);
     EXPECT_TRUE(popup().as<ExperienceMainPopup>()) << "nothing is left to be taken";
+}
+
+TEST_F(RanksTest, theListIsNeverTheFourthWindowInARow) {
+    EventPlay play(folder, monday, 52);
+    play.windows(30);
+    Visit::instance()->begin();
+    ranks()->addExperience(45);
+    for (int i = 0; i < 3; ++i)
+        S::di<LobbyIdleScenario>()->addIdle([](const Action<>& done) {
+            PopupManager::instance()->openPopup("GameExitPopup", {.closed = done, .aborted = done});
+        });
+    EXPECT_EQ(play.windows(10), std::vector<std::string>(3, "GameExitPopup"));
+    Visit::instance()->begin();
+    EXPECT_TRUE(std::ranges::count(play.windows(10), "Ranks"));
 }
 
 // The game server may send other parameters at any time.

@@ -151,6 +151,24 @@ TEST_F(TournamentStepsTest, oneWithoutALastWordKeepsNothingElseAway) {
     }
 }
 
+// Later ones have nothing to say, and keep nothing else away.
+TEST_F(TournamentStepsTest, onlyABeginningThatIsToldCountsAsAWindow) {
+    server->kind = "2";
+    server->id = "2.2027-02-01";
+    TournamentPlay play(folder, server);
+    auto item = SceneNode::create("Item")->add<TournamentIdleScenarioItem>();
+    item->eventId = server->kind;
+    for (bool isFirst : {true, false}) {
+        play.tournament()->setCurrentState(States::Introduction);
+        ASSERT_TRUE(item->checkCondition());
+        EXPECT_EQ(item->isPopupScenario(), isFirst);
+        item->execute();
+        play.frames(5);
+        EXPECT_EQ(play.state(), States::Qualifying);
+        breakOffTalk();
+    }
+}
+
 TEST_F(TournamentStepsTest, aBubbleTellsWhatAChestHolds) {
     server->stage = 1;
     TournamentPlay play(folder, server);

@@ -248,7 +248,7 @@ TEST_F(LobbyIdleScenarioTest, afterALostLevelOnlyAnOfferComesAndNotAtOnce) {
         lobby->idle = 0;
         levels->onNext(lost, nullptr);
         open();
-        add("p", LobbyTurn::Parcel);
+        add("b", LobbyTurn::Begins);
         add("o", LobbyTurn::Offer);
         add("e", LobbyTurn::Earned);
         engine.seconds(5);
@@ -259,7 +259,7 @@ TEST_F(LobbyIdleScenarioTest, afterALostLevelOnlyAnOfferComesAndNotAtOnce) {
         levels->reset();
         Visit::instance()->begin();
         engine.seconds(5);
-        EXPECT_EQ(story, "eop");
+        EXPECT_EQ(story, "eob");
         destroy(queue->node());
         engine.frames(2);
     }

@@ -65,11 +65,13 @@ protected:
         for (auto& [turn, name] : {std::pair{LobbyTurn::Question, 'q'}, std::pair{LobbyTurn::Offer, 'o'},
                                    std::pair{LobbyTurn::Begins, 'b'}, std::pair{LobbyTurn::Tournament, 't'},
                                    std::pair{LobbyTurn::Parcel, 'p'}, std::pair{LobbyTurn::Earned, 'e'}})
-            queue->addIdle(std::make_shared<AsyncScenarioItem>(turn, isFound,
-                                                               [&seen, name = name](const Action<>& done) {
-                                                                   seen += name;
-                                                                   done();
-                                                               }));
+            if (name != 'p' || hasParcel)
+                queue->addIdle(std::make_shared<AsyncScenarioItem>(turn, isFound,
+                                                                   [&, name = name](const Action<>& done) {
+                                                                       seen += name;
+                                                                       hasParcel &= name != 'p';
+                                                                       done();
+                                                                   }));
         engine.seconds(15);
         destroy(scene);
         engine.frames(2);
@@ -83,6 +85,7 @@ protected:
     }
     static void sleep() { DateTimeProvider::setNow(DateTimeProvider::now() + std::chrono::days(1)); }
 
+    bool hasParcel = true; // until it has come
     TestGame engine;
     std::shared_ptr<LobbyToInGamePasser> levels = std::make_shared<LobbyToInGamePasser>();
     std::shared_ptr<EndingStory> story = std::make_shared<EndingStory>();
@@ -94,7 +97,7 @@ protected:
 TEST_F(VisitTest, whatComesByItselfDependsOnHowItBegan) {
     EXPECT_EQ(after(""), "ept");
     EXPECT_EQ(after(LevelWon::eventName), "e") << "there were some before";
-    EXPECT_EQ(after(LevelWon::eventName), "ep");
+    EXPECT_EQ(after(LevelWon::eventName), "et");
     EXPECT_EQ(after(LevelLost::eventName), "eo");
     EXPECT_EQ(after(LevelLeft::eventName), "eo");
 }
@@ -103,26 +106,31 @@ TEST_F(VisitTest, theStarForADaysLastTaskKeepsTheIslandQuietOnce) {
     EXPECT_EQ(after(LevelWon::eventName), "ep");
     story->isEnding = true;
     EXPECT_EQ(after(LevelWon::eventName), "e");
-    EXPECT_EQ(after(LevelWon::eventName), "ep") << "the player leaves the task alone";
+    EXPECT_EQ(after(LevelWon::eventName), "et") << "the player leaves the task alone";
     story->isEnding = false;
     EXPECT_EQ(after(LevelWon::eventName), "e");
-    story->isEnding = true;
+    story->isEnding = hasParcel = true;
     EXPECT_EQ(after(LevelWon::eventName), "e") << "of the next day";
     story->isEnding = false;
     after("");
     story->isEnding = true;
-    EXPECT_EQ(after(""), "ept") << "the star came long ago";
+    EXPECT_EQ(after(""), "etb") << "the star came long ago";
 }
 
 TEST_F(VisitTest, afterTwoWindowsOfWhatWasEarnedOnlyTheParcelComes) {
     auto afterEarned = [&](int windows) {
+        hasParcel = true;
+        levels->reset();
         visit->begin();
         for (int i = 0; i < windows; ++i) visit->countWindow(LobbyTurn::Earned);
         return comes();
     };
     EXPECT_EQ(afterEarned(1), "ept");
     EXPECT_EQ(afterEarned(2), "ep") << "it is gone tomorrow";
-    EXPECT_EQ(afterEarned(3), "e");
+    for (auto& [result, next] : {std::pair{LevelWon::eventName, "ep"}, {LevelLost::eventName, "epo"}}) {
+        EXPECT_EQ(afterEarned(3), "e");
+        EXPECT_EQ(after(result), next) << "the parcel comes after the next level";
+    }
     sleep();
     EXPECT_EQ(afterEarned(2), "ep") << "the others wait for another visit";
 }
@@ -142,26 +150,29 @@ TEST_F(VisitTest, whatTheStoryHasToldSinksIn) {
     after("");
     visit->begin();
     visit->keepQuiet();
+    hasParcel = true;
     EXPECT_EQ(comes(), "e");
 }
 
 TEST_F(VisitTest, whatHasWaitedSinceAnEarlierDayComesAllTheSame) {
+    hasParcel = false;
     EXPECT_EQ(after(LevelLost::eventName), "eo");
     EXPECT_EQ(after(LevelLost::eventName), "eo") << "it waits since this morning";
     sleep();
-    EXPECT_EQ(after(LevelLost::eventName, 2), "epo");
+    EXPECT_EQ(after(LevelLost::eventName, 2), "eto");
+    hasParcel = true;
     EXPECT_EQ(after(""), "eptb");
     EXPECT_EQ(after(LevelWon::eventName), "e");
     sleep();
     story->isEnding = true;
-    EXPECT_EQ(after(LevelWon::eventName), "ep");
+    EXPECT_EQ(after(LevelWon::eventName), "et");
     levels->reset();
     visit->begin();
     visit->keepQuiet();
-    EXPECT_EQ(comes(), "ep");
+    EXPECT_EQ(comes(), "et");
     story->isEnding = false;
     sleep();
-    EXPECT_EQ(after(LevelWon::eventName), "ep") << "though there was one before";
+    EXPECT_EQ(after(LevelWon::eventName), "et") << "though there was one before";
 }
 
 }

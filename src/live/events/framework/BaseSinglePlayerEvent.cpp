@@ -251,11 +251,11 @@ void BaseSinglePlayerEvent::onSceneChanged() {
     auto isOver = [this] { return isFinished_; };
     if (!isFinished_) {
         auto isStartDue = [this] { return !isFinished_ && !getIntUserDataValue(startPopupKey, 0); };
-        using std::chrono::floor, std::chrono::days;
-        bool endsToday = floor<days>(endDateTime_) == floor<days>(DateTimeProvider::now());
+        // As a whole, like golden hours. Where the calendar has no window for it, nothing says when the run began.
+        bool isShort = run().isOfCalendar && run().until - run().from < std::chrono::days(1);
         if (hasStart() && isStartDue())
             addSafeIdleScenario(
-                endsToday ? LobbyTurn::EndsSoon : LobbyTurn::Begins,
+                isShort ? LobbyTurn::EndsSoon : LobbyTurn::Begins,
                 [this](Action<> done) { showStart(std::move(done)); }, isStartDue);
         addSafeIdleScenario(LobbyTurn::Earned, [this](Action<> done) { showProgress(std::move(done)); });
     } else if (Ref<Scriptlet> queue = S::di<LobbyIdleScenario>(); queue && queue != endsIn_) {

@@ -37,7 +37,7 @@ public:
     bool deactivate() override;
     void showProgress(Action<> done) override;
     bool isTargetLevel(const LvlModel& level) const override;
-    LobbyTurn summaryTurn() const override { return LobbyTurn::Offer; } // it sells
+    LobbyTurn summaryTurn() const override { return LobbyTurn::Question; } // no comfort after a lost level
     void debugSetProgress(int progress) override { setGold(progress); }
     static void describe(Describe<PiggyBankController>&);
 

@@ -85,7 +85,7 @@ void SkyRaceEvent::openMainPopupByScenario() {
         Visit::noteTold(name());
         openEventPopup(mainPopupName, std::move(done));
     };
-    addSafeIdleScenario(LobbyTurn::Order, open, [this] {
+    addSafeIdleScenario(isAnythingDue() ? LobbyTurn::Earned : LobbyTurn::Order, open, [this] {
         return !isFinished() && isInternetAvailable() && (Visit::isNews(name()) || isAnythingDue());
     });
 }

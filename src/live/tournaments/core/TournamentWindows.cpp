@@ -72,13 +72,17 @@ void TournamentWindows::setFlag(const std::string& key, bool isSet) {
     if (flag(key) != isSet) D::i<ServerSidePrefs>()->setValueToString(keyOf(*this, key), isSet ? "1" : "0");
 }
 
+std::string TournamentWindows::startTalk() const {
+    auto& talk = Prefs::has(keyOf(*this, firstStartKey)) ? nextStartConvName : firstStartConvName;
+    return IslandCast::areAllHereFor(talk) ? talk : "";
+}
+
 void TournamentWindows::showStartConv(Action<> finished) {
-    std::string firstStart = keyOf(*this, firstStartKey);
-    std::string title = Prefs::has(firstStart) ? nextStartConvName : firstStartConvName;
     bool isDue = needToShowStartConversation();
     setNeedToShowStartConversation(false);
     if (!isDue) return finished();
-    if (!title.empty() && IslandCast::areAllHereFor(title)) Prefs::setInt(firstStart, 0);
+    std::string title = startTalk();
+    if (!title.empty()) Prefs::setInt(keyOf(*this, firstStartKey), 0);
     auto controller = node()->get<BaseTournamentController>();
     if (controller->is(BaseTournamentController::States::Introduction)) controller->nextState();
     IslandCast::tell(title, std::move(finished));

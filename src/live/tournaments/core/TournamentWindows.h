@@ -31,6 +31,7 @@ public:
         return !finishConvName.empty() && flag(showFinishConversation);
     }
     void setNeedToShowFinishConversation(bool isDue) { setFlag(showFinishConversation, isDue); }
+    bool tellsOfStart() const { return !introductionPopup.empty() || !startTalk().empty(); }
     void showStartConv(Action<> finished);
     void showFinishConv(Action<> finished);
 
@@ -40,6 +41,7 @@ private:
     static constexpr const char *showStartConversation = "_ShowStartConv",
                                 *showFinishConversation = "_ShowFinishConv";
 
+    std::string startTalk() const; // the first time another one than later
     bool flag(const std::string& key) const;
     void setFlag(const std::string& key, bool isSet);
 };

@@ -48,7 +48,8 @@ auto TournamentIdleScenarioItem::due() const -> Due {
 
 bool TournamentIdleScenarioItem::isPopupScenario() const {
     Due now = due();
-    bool isNews = now == Due::StartTalk || now == Due::Introduction || now == Due::FinishTalk ||
+    bool isBeginning = now == Due::StartTalk || now == Due::Introduction;
+    bool isNews = now == Due::FinishTalk || (isBeginning && controller()->windows()->tellsOfStart()) ||
                   (now == Due::Board && !controller()->hasBoardReward());
     return isNews && mayWindowsCome();
 }
