@@ -14,8 +14,10 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Input.h"
 #include "engine/device/InputScript.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/IsoWorld.h"
+#include "engine/ui/Canvas.h"
 #include "goods/claims/PlayerWallet.h"
 #include "lobby/camera/CameraController.h"
 #include "lobby/fog/FogOfWarManager.h"
@@ -26,6 +28,7 @@
 #include "lobby/objects/IsoSpots.h"
 #include "lobby/objects/IsoStaticBuildBark.h"
 #include "lobby/objects/IsoStaticBuildingObject.h"
+#include "lobby/panels/LobbyIconPanel.h"
 #include "lobby/select/BuildRushPopup.h"
 #include "ui/popups/IPopupManager.h"
 
@@ -312,6 +315,27 @@ TEST_F(IslandTest, theSignOfABuildTakesTapsInEachVisit) {
             if (popup) popup->closePopup();
             game->seconds(1);
         }
+    }
+}
+
+TEST_F(IslandTest, theSignOfABuildStandsRightBesideTheIcons) {
+    constexpr float half = 0.95f; // of the sign
+    ASSERT_TRUE(field()->buildIsoStaticState(thing("hut"), "warm", -1, {}));
+    auto sign = thing("hut")->node()->inChildren<IsoStaticBuildBark>();
+    auto island = S::di<CameraController>();
+    for (Vec2 window : {Vec2(1600, 720), Vec2(960, 720)}) { // a phone and a tablet
+        Screen::resize(window, {{}, window}, 96);
+        island->tryFocusOnObjectSmooth(thing("hut")->focusTransform(), {.offset = Vec2(80, 0)});
+        game->seconds(3);
+        float edge = 0; // of the icons on the left
+        for (auto& icons : Scenes::findAll<LobbyIconPanel>()) {
+            auto column = icons->node()->get<UiRect>();
+            Vec3 right = column->node()->toWorld(column->rect().max());
+            float x = column->node()->inParents<Canvas>()->shownBy()->worldToScreen(right).x;
+            if (x < window.x / 2) edge = x;
+        }
+        Vec3 left = sign->node()->position() - Vec3(half, 0, 0);
+        EXPECT_NEAR(island->playerCamera()->worldToScreen(left).x, edge, 1) << window.x;
     }
 }
 

@@ -68,6 +68,7 @@ bool take(const InputEvent& event) {
         state.wheel += event.point;
         break;
     case Kind::Text:
+        if (!state.newKeys.empty()) return false; // whoever reads both takes the text first
         state.typed += event.text;
         break;
     }
@@ -107,12 +108,15 @@ void Input::advance() {
     state.typed.clear();
     state.wheel = {};
     forgetWhatPilesUp();
-    // An event that waits holds back the later ones of its finger or key.
+    // An event that waits holds back the later ones of its finger or of the keyboard.
+    auto source = [](const InputEvent& event) {
+        bool isTyped = event.kind == Kind::KeyDown || event.kind == Kind::KeyUp || event.kind == Kind::Text;
+        return isTyped ? -1 : event.finger;
+    };
     std::vector<InputEvent> later;
     for (InputEvent& event : std::exchange(state.coming, {})) {
-        bool mustWait = std::any_of(later.begin(), later.end(), [&](const InputEvent& other) {
-            return other.finger == event.finger && other.key == event.key;
-        });
+        bool mustWait = std::any_of(later.begin(), later.end(),
+                                    [&](const InputEvent& other) { return source(other) == source(event); });
         if (mustWait || !take(event)) later.push_back(std::move(event));
     }
     state.coming.insert(state.coming.begin(), later.begin(), later.end());

@@ -206,16 +206,18 @@ private:
         case SDL_KEYDOWN:
             if (Key chord = chordOf(event.key.keysym); chord != Key::None) {
                 Input::simulate().key(chord); // let go at once: Control may come up before the letter
+                isText_ = false;
                 break;
             }
             [[fallthrough]];
         case SDL_KEYUP:
+            isText_ = true;
             for (auto [code, key] : keys)
                 if (code == event.key.keysym.sym && !event.key.repeat)
                     Input::add({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, .key = key});
             break;
         case SDL_TEXTINPUT:
-            Input::add({.kind = Kind::Text, .text = event.text.text});
+            if (isText_) Input::add({.kind = Kind::Text, .text = event.text.text});
             break;
         }
     }
@@ -258,7 +260,8 @@ private:
     std::shared_ptr<SDL_Renderer> renderer_;
     std::unique_ptr<Painter> painter_;
     Vec2 size_;
-    float pixels_ = 1; // for each unit in which the desktop counts
+    float pixels_ = 1;   // for each unit in which the desktop counts
+    bool isText_ = true; // not the letter of a chord, which some keyboards send, too
     std::array<SDL_FingerID, 10> fingers_ = [] {
         std::array<SDL_FingerID, 10> none;
         none.fill(-1);

@@ -48,7 +48,7 @@ static Vec2 besideIcons(Vec2 place) {
     constexpr float half = 0.95f, height = 1, reach = 1.2f; // of the sign, and how far it moves at most
     Bounds seen = camera->viewBox();
     Vec2 corner = seen.min.xy(), size = seen.max.xy() - corner;
-    float unit = std::max(size.x / 1280, size.y / 720), pixel = size.y / Screen::size().y;
+    float unit = std::min(size.x / 1280, size.y / 720), pixel = size.y / Screen::size().y;
     Rect safe = Screen::safeArea();
     float left = corner.x + safe.min().x * pixel + icons * unit + half,
           right = corner.x + safe.max().x * pixel - icons * unit - half,

@@ -20,6 +20,7 @@ void LobbyIconPanel::onFrame() {
     float room = seen.height / scrollView->content->size().y,
           scale = room > smallest ? std::min(room, 1.f) : 1;
     scrollView->content->node()->setLocalScale({scale, scale, 1});
+    if (!scrollView->hasRoom()) scrollView->content->setAnchoredPosition({}); // or nobody could bring it back
     bool isMoreBelow = false;
     for (auto& icon : scrollView->content->node()->allInChildren<BaseLobbyIcon>()) {
         float half = 44 * scale; // of an icon with what stands below it

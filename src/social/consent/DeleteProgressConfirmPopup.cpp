@@ -26,7 +26,7 @@ void DeleteProgressConfirmPopup::onCreate() {
 
 // The English word counts in any language.
 bool DeleteProgressConfirmPopup::isTyped() const {
-    std::string word = Text::lower(input->text());
+    std::string word = Text::lower(Text::trim(input->text())); // a phone's keyboard adds a blank
     return word == "delete" || word == Localization::get("delete_progress_word");
 }
 

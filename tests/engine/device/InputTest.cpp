@@ -85,6 +85,25 @@ TEST(Input, aFingerThatTheSystemTakesAwayHasNotTapped) {
     EXPECT_EQ(seen, "0C  ");
 }
 
+// A phone's keyboard corrects a word at once.
+TEST(Input, whatIsTypedKeepsItsOrder) {
+    TestEngine engine;
+    auto type = [](const char* text) { Input::add({.kind = InputEvent::Kind::Text, .text = text}); };
+    type("t");
+    for (int i = 0; i < 2; ++i) Input::simulate().key(Key::Backspace);
+    type("he");
+    type("y");
+    Input::simulate().key(Key::Return);
+    std::string seen; // as a text field takes it: in each frame the letters first
+    for (int i = 0; i < 6; ++i) {
+        engine.frames(1);
+        seen += Input::typed();
+        if (Input::keyWentDown(Key::Backspace)) seen += "<";
+        if (Input::keyWentDown(Key::Return)) seen += ".";
+    }
+    EXPECT_EQ(seen, "t<<hey.");
+}
+
 TEST(Input, keysGoDownForAFrame) {
     TestEngine engine;
     Input::simulate().key(Key::Back);

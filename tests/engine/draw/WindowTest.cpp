@@ -50,6 +50,31 @@ TEST(Window, aFingerThatWasLiftedWhileThePhoneWasAwayLeavesItsPlaceToTheNext) {
     EXPECT_TRUE(Input::wentDown()) << "it is the pointer";
 }
 
+// A Russian keyboard sends its letter with Control and V, too.
+TEST(Window, whoPastesTypesNothing) {
+    TestEngine engine;
+    auto window = openOn("dummy");
+    auto seenAfter = [&](Uint32 type, int held) {
+        SDL_Event key{.type = type}, text{.type = SDL_TEXTINPUT};
+        key.key.keysym.scancode = SDL_SCANCODE_V;
+        key.key.keysym.sym = 0x43c;
+        key.key.keysym.mod = Uint16(held);
+        std::strcpy(text.text.text, "м");
+        SDL_PushEvent(&key);
+        SDL_PushEvent(&text);
+        window->takeEvents();
+        std::string seen;
+        for (int i = 0; i < 2; ++i) {
+            engine.frames(1);
+            seen += (Input::keyWentDown(Key::Paste) ? "paste" : "") + Input::typed();
+        }
+        return seen;
+    };
+    EXPECT_EQ(seenAfter(SDL_KEYDOWN, KMOD_LCTRL), "paste");
+    EXPECT_EQ(seenAfter(SDL_KEYUP, KMOD_LCTRL), "м") << "on a keyboard on the screen";
+    EXPECT_EQ(seenAfter(SDL_KEYDOWN, KMOD_LCTRL | KMOD_RALT), "м") << "with AltGr";
+}
+
 TEST(Window, passesOnThatThePhoneIsShortOfMemory) {
     TestEngine engine;
     auto window = openOn("dummy");

@@ -116,6 +116,12 @@ TEST_F(LobbyIconsTest, getSmallerWhereALittleRoomIsMissing) {
         EXPECT_FLOAT_EQ(scroll->content->node()->localScale().y, scale) << height;
         EXPECT_EQ(scroll->hasRoom(), hasRoom) << height;
     }
+    scroll->setPosition({0, 0});
+    game.frames(2);
+    EXPECT_FLOAT_EQ(scroll->position().y, 0);
+    scroll->content->setSizeDelta({100, 500}); // an icon goes
+    game.frames(2);
+    EXPECT_FLOAT_EQ(scroll->content->anchoredPosition().y, 0) << "nobody could scroll back to the first one";
 }
 
 TEST_F(LobbyIconsTest, tellTheirFeatureOfATapAndGoWhenTheirTimeIsOver) {

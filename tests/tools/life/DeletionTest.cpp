@@ -154,7 +154,7 @@ TEST_F(DeletionTest, whoBeginsAnewKeepsWhatWasBoughtAndTheSettings) {
     start();
     waitForSession();
     leaveFilesOfTools();
-    beginAnew("Удалить");
+    beginAnew("Удалить "); // as a phone writes it
     until([] { return isOpen(progressDone); });
     end();
 
