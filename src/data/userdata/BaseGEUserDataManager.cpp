@@ -94,6 +94,7 @@ void BaseGEUserDataManager::applyUDModifications(const UDModifications& modifica
         unsaved_.merge(changed);
     });
     isApplying_ = false;
+    if (options.serverSync) delayedChanges_.joinWith(modifications);
     delayedChanges_.count();
     if (options.sync) save();
     applied.raise(modifications);
