@@ -157,7 +157,7 @@ JSONArray FileModificationsStorage::takeForSending() {
     return oldest;
 }
 
-void FileModificationsStorage::deleteModificationsFromStorage(const JSONArray& modifications) {
+bool FileModificationsStorage::deleteModificationsFromStorage(const JSONArray& modifications) {
     for (auto& modification : modifications.childs()) {
         if (isGift(ModificationInfo(modification))) {
             for (auto& [id, one] : unsynced().members())
@@ -167,6 +167,7 @@ void FileModificationsStorage::deleteModificationsFromStorage(const JSONArray& m
         unsynced().remove(modification["id"].value());
         noteArrival(modification["id"].asInt());
     }
+    return isEmpty() && progress_->data().remove(tellsAllKey) != nullptr;
 }
 
 void FileModificationsStorage::noteArrival(int id) {
@@ -175,8 +176,7 @@ void FileModificationsStorage::noteArrival(int id) {
 
 void FileModificationsStorage::deleteAllModificationsFromStorage() {
     if (isKept()) keep();
-    progress_->data().remove(lastArrivedKey);
-    progress_->data().remove(untoldGiftsKey);
+    for (auto* key : {lastArrivedKey, tellsAllKey, untoldGiftsKey}) progress_->data().remove(key);
     for (auto& name : latestApplied().getKeys())
         if (isGift(name)) latestApplied().remove(name); // they are given anew
     takePostponed();
@@ -324,7 +324,8 @@ bool FileModificationsStorage::setPlayer(const std::string& userId) {
     std::string owner = data[ownerKey].value();
     if (owner == userId) { // the device has never gone over
         if (isServerProgressExpected() && !isExpected(ServerProgress::Replaces)) keepProgress();
-        return false;
+        // The game has ended before all had arrived, and another device may have told it since.
+        if (!data.containsKey(tellsAllKey) || isTelling_) return false;
     }
     if (isServerProgressExpected()) return false;
     if (owner.empty() && hasEverArrived()) {
@@ -340,6 +341,7 @@ bool FileModificationsStorage::stay() {
     keepProgress();
     progress_->data()[ownerKey] = player_;
     if (!hasEverArrived()) return false;
+    progress_->data()[tellsAllKey] = isTelling_ = true;
     keep();
     for (auto& device : latestApplied().getKeys())
         if (isGift(device))
@@ -406,7 +408,7 @@ std::vector<JSONNode> FileModificationsStorage::startAnewFrom(const std::vector<
     }
     if (!player_.empty()) data[ownerKey] = player_;
     data[latestAppliedKey] = JSONClass();
-    data.remove(lastArrivedKey);
+    for (auto* key : {lastArrivedKey, tellsAllKey}) data.remove(key);
     takePostponed();
     keepProgress();
 

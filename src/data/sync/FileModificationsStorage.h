@@ -39,7 +39,8 @@ public:
     bool isEmpty() const { return unsynced().count() == 0; }
     // The oldest ones, none when there are no more. From now on they may be known to the server.
     JSONArray takeForSending();
-    void deleteModificationsFromStorage(const JSONArray& modifications);
+    // They have arrived. True: and with them all that a server was told anew.
+    bool deleteModificationsFromStorage(const JSONArray& modifications);
     void deleteAllModificationsFromStorage(); // and what was postponed
 
     // Changes from other devices that can't be applied yet: of levels that come later, or with a newer game.
@@ -123,6 +124,8 @@ private:
     static bool isGift(const ModificationInfo& info) { return isGift(info.device_id); }
 
     static constexpr std::string_view giftPrefix = "gift:";
+    // Until all that was here has arrived at a server that had nothing.
+    static constexpr const char* tellsAllKey = "tellsAll";
     static constexpr const char *unsyncedKey = "unsynced", *postponedKey = "postponed",
                                 *latestAppliedKey = "latestAppliedMods", *nextIdKey = "nextModificationKey",
                                 *grownKey = "grown", // of a change; never sent
@@ -134,7 +137,8 @@ private:
                                         *leftBehindKey = "leftBehind";
     const std::shared_ptr<GEUserDataFileStorage> progress_;
     const std::string deviceID_;
-    std::string player_; // who is logged in
+    std::string player_;     // who is logged in
+    bool isTelling_ = false; // in this run
 };
 
 }

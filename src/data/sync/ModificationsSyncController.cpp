@@ -64,7 +64,7 @@ void ModificationsSyncController::onSent(const JSONArray& sent, const JSONNode& 
         return onRefused();
     }
     isServerFailing_ = wasRefused_ = false;
-    storage_.deleteModificationsFromStorage(sent);
+    if (storage_.deleteModificationsFromStorage(sent)) progress_->save({});
     saveAndSend();
 }
 
@@ -96,7 +96,9 @@ void ModificationsSyncController::ask(bool fullReload, bool namesGifts,
     if (!namesGifts) add("gifts", Text::toText(storage_.sumOfGifts()));
     auto finish = [this, done, fullReload](std::optional<Received> received) {
         isServerFailing_ = !received;
-        if (!fullReload) return done(std::move(received));
+        // That the server has nothing changes nothing here, and may not be true any more when a window is closed.
+        if (!fullReload || (received && received->empty() && storage_.staysIfServerIsEmpty()))
+            return done(std::move(received));
         StepletRunner::immortalInstance()->runSteplet(deliver(std::move(received), done));
     };
     api->getModificationsFromServer(

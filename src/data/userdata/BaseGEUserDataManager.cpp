@@ -35,6 +35,23 @@ template<class Job> void BaseGEUserDataManager::forEachUserData(Job job) const {
             if (auto& userData = model->userData()) job(userData);
 }
 
+std::vector<std::shared_ptr<GEUserData>> BaseGEUserDataManager::allUserDatas() const {
+    std::vector<std::shared_ptr<GEUserData>> all;
+    forEachUserData([&](auto& userData) { all.push_back(userData); });
+    return all;
+}
+
+// To be sent. Another device may have to go by a first part of that: which gold was bought is known by prefs, and whose stars count
+// by levels. So amounts stand between the two.
+void BaseGEUserDataManager::storeAll() const {
+    auto all = allUserDatas();
+    std::ranges::stable_partition(
+        all, [](auto& one) { return bool(std::dynamic_pointer_cast<ResourceUserData>(one)); });
+    std::ranges::stable_partition(
+        all, [](auto& one) { return bool(std::dynamic_pointer_cast<PersistentPrefUserData>(one)); });
+    for (auto& userData : all) syncController_->storage().storeAll(*userData);
+}
+
 void BaseGEUserDataManager::load() {
     if (state_ == State::Loading) throw Error("loading");
     state_ = State::Loading;
@@ -48,7 +65,7 @@ void BaseGEUserDataManager::onStorageLoaded(int load) {
     forEachUserData([&](auto& userData) { storage_->read(*userData); });
     if (syncController_->hasServer() && !syncController_->storage().isKept()) {
         syncController_->storage().keep();
-        forEachUserData([&](auto& userData) { syncController_->storage().storeAll(*userData); });
+        storeAll();
     }
     state_ = State::Loaded;
     if (syncController_->hasServer()) // a log-in follows, while the island opens
@@ -94,6 +111,7 @@ void BaseGEUserDataManager::applyUDModifications(const UDModifications& modifica
         unsaved_.merge(changed);
     });
     isApplying_ = false;
+    if (options.serverSync) delayedChanges_.joinWith(modifications);
     delayedChanges_.count();
     if (options.sync) save();
     applied.raise(modifications);
@@ -330,27 +348,22 @@ static bool isAccountChanged() {
 void BaseGEUserDataManager::takeInWhole(const ModificationsSyncController::Received& received) {
     auto& changes = syncController_->storage();
     if (received.empty() && changes.staysIfServerIsEmpty()) {
-        if (changes.stay()) forEachUserData([&](auto& userData) { changes.storeAll(*userData); });
+        if (changes.stay()) storeAll();
         return;
     }
     changes.recognise(received, isAccountChanged());
     ProgressReceived news{.isJoined = changes.isExpected(ServerProgress::Joins),
                           .isOtherPlayer = changes.isExpected(ServerProgress::TakesTurn),
                           .isAnother = true};
-    auto userDatas = [this] {
-        std::vector<std::shared_ptr<GEUserData>> all;
-        forEachUserData([&](auto& userData) { all.push_back(userData); });
-        return all;
-    };
     std::optional<ProgressJoiner> device;
     bool isKnown = changes.knowsAll(received);
-    if (news.isJoined) device.emplace(userDatas(), isKnown);
+    if (news.isJoined) device.emplace(allUserDatas(), isKnown);
     news.isJoined = device && device->hasWonLevels() && !isKnown;
     auto staying = whatMustStay();
     clear();
     applyFromServer(changes.startAnewFrom(received));
     if (device)
-        applyUDModifications(device->changes(userDatas()),
+        applyUDModifications(device->changes(allUserDatas()),
                              {.sync = false, .timestampFromModification = true, .mayWait = false});
     for (auto& rescued : staying) applyUDModifications(rescued(), {.sync = false, .mayWait = false});
     loadingEventHandler.raise({{LoadingState::complete, {}}, {}});

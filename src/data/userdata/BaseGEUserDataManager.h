@@ -82,6 +82,8 @@ private:
 
     void giveUserData(const GEModelMap& models, bool isStored);
     template<class Job> void forEachUserData(Job job) const;
+    std::vector<std::shared_ptr<GEUserData>> allUserDatas() const;
+    void storeAll() const;
 
     void onStorageLoaded(int load);
     void doWaitingJobs();

@@ -41,14 +41,25 @@ bool DelayedChanges::take(const UDModifications& changes, const UDApplyOptions& 
     return options.mayWait;
 }
 
+static bool isOfSameField(const UDModification& one, const UDModification& other) {
+    return one.modelType == other.modelType && one.model_id == other.model_id &&
+           one.model_name_id == other.model_name_id && one.field_name == other.field_name;
+}
+
 // A new value takes the place of what waits for its field.
 void DelayedChanges::forgetOlder(const UDModification& change) {
-    auto isOfSameField = [&](const UDModification::Pointer& other) {
-        return other->modelType == change.modelType && other->model_id == change.model_id &&
-               other->model_name_id == change.model_name_id && other->field_name == change.field_name;
-    };
-    if (change.isString) std::erase_if(changes_, isOfSameField);
-    if (change.change.value) std::erase_if(payments_, isOfSameField);
+    auto isOlder = [&](auto& other) { return isOfSameField(change, *other); };
+    if (change.isString) std::erase_if(changes_, isOlder);
+    if (change.change.value) std::erase_if(payments_, isOlder);
+}
+
+void DelayedChanges::joinWith(const UDModifications& received) {
+    for (auto& change : changes_) {
+        auto isSame = [&](auto& other) { return isOfSameField(*change, *other); };
+        if (!change->isString || std::ranges::none_of(received, isSame)) continue;
+        auto model = applier_.findModel(*change);
+        if (model && model->userData()) change = applier_.join(*model->userData(), change);
+    }
 }
 
 void DelayedChanges::count() {

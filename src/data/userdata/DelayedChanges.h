@@ -37,7 +37,8 @@ public:
 
     // For the manager of the player's data.
     bool take(const UDModifications& changes, const UDApplyOptions& options); // false: they don't wait
-    void count(); // anew, when the player's data has changed meanwhile
+    void count();                                   // anew, when the player's data has changed meanwhile
+    void joinWith(const UDModifications& received); // so that no text that waits takes them back
     const std::string* findText(const Type& modelType, const std::string& modelName,
                                 const std::string& fieldName) const;
 

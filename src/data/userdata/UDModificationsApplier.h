@@ -26,9 +26,10 @@ public:
     std::shared_ptr<GEModel> findModel(const UDModification& modification) const; // or null
     // Whether its entity is there, or comes into being with it.
     bool isApplicable(const UDModification& modification) const;
+    // What becomes of the text that is here and another one, where each holds more than one thing.
+    UDModification::Pointer join(const GEUserData& userData, UDModification::Pointer received) const;
 
 private:
-    UDModification::Pointer join(const GEUserData& userData, UDModification::Pointer received) const;
     std::shared_ptr<GEModel> createModel(const UDModification& modification) const;
     void apply(std::shared_ptr<UDModification> modification, const UDApplyOptions& options,
                UserDatas& changed) const;

@@ -76,6 +76,13 @@ UDModification::Pointer change(const std::string& pref, const std::string& text)
         pref, PersistentPrefUserData::dataFieldName, text);
 }
 
+// Open, paid or cancelled, it is part of the progress here.
+bool isKnown(const std::string& entry) {
+    auto model = D::i<AbstractGEManager>()->getModelManager()->getModel<PersistentPrefModel>(entry);
+    auto data = std::dynamic_pointer_cast<PersistentPrefUserData>(model ? model->userData() : nullptr);
+    return data && !data->data.isDefault();
+}
+
 // Of what is begun on this device, and of what the present player begins here: "purchase.1a2b3c4d.17."
 std::string prefixOfDevice() {
     return PurchaseJournal::entryPrefix + DeviceIDHelper::getAnonymous().substr(0, 8) + ".";
@@ -115,9 +122,7 @@ bool PurchaseJournal::isOfAnotherPlayer(const std::string& entry) {
     std::string whose = entry.substr(name, entry.rfind('.') + 1 - name);
     // Several may have had no name yet.
     if (whose == prefixOfPlayer().substr(name) && !(whose.empty() && isBegun)) return false;
-    auto model = D::i<AbstractGEManager>()->getModelManager()->getModel<PersistentPrefModel>(entry);
-    auto data = std::dynamic_pointer_cast<PersistentPrefUserData>(model ? model->userData() : nullptr);
-    return !data || data->data.isDefault();
+    return !isKnown(entry);
 }
 
 std::vector<PurchaseJournal::Entry> PurchaseJournal::entries() {
@@ -241,7 +246,8 @@ bool PurchaseJournal::tryToPay(const Delivery& delivery, bool mayLackEntry, cons
         return answer(false);
     }
     auto entry = findFor(delivery);
-    if (!entry && !mayLackEntry) return false;
+    // The store may have refused one that was paid all the same. Then nobody knows more than what is here.
+    if (!entry && !mayLackEntry && !isKnown(delivery.entry)) return false;
     if (!entry || !entry->knowsGoods) {
         std::string name = entry ? entry->bought.product : delivery.product;
         auto product = D::i<AbstractGEManager>()->getModelManager()->getModel<ProductModel>(name);

@@ -140,6 +140,35 @@ TEST_F(OtherDeviceTest, whatTheServerHearsOfLaterIsGivenThen) {
     EXPECT_EQ(run->count("gold"), 700);
 }
 
+// "That didn't work", though it was paid.
+TEST_F(OtherDeviceTest, whatTheStoreRefusedHereAndDeliversAllTheSameWaitsForNoServer) {
+    std::string entry = buy(pack);
+    server.fault = GameServer::Fault::ErrorStatus;
+    run->journal->cancel(entry);
+    run->deliver(pack, entry);
+    pass(5);
+    EXPECT_EQ(run->answers, "complete ");
+    EXPECT_EQ(run->count("gold"), 300);
+}
+
+// The pig was fuller when it was paid.
+TEST_F(OtherDeviceTest, whatAnOlderCopyOfThisDeviceDoesntKnowIsntPaidTwice) {
+    std::string entry = buy(pig);
+    run->deliver(pig, entry);
+    run->until([&] { return run->answers == "complete "; });
+    run->send();
+    run.reset();
+    for (const char* name : {"ud.json", "ud.json.copy"})
+        std::filesystem::remove(folder.path / "phone" / name);
+    start("phone", 600);
+    run->deliver(pig, entry);
+    pass(5);
+    run->logIn();
+    run->until([&] { return run->answers == "complete "; });
+    run->fetch();
+    EXPECT_EQ(run->count("gold"), 700);
+}
+
 // An empty pig may wait for days.
 TEST_F(OtherDeviceTest, aServerInTroubleIsAskedEverMoreSeldom) {
     std::string entry = buy(pig, false);

@@ -1,5 +1,6 @@
 // Each live event on two devices of one player, with a game server that answers only once the second device has begun its events.
 #include "data/entities/Player.h"
+#include "data/userdata/DelayedChanges.h"
 #include "engine/device/Device.h"
 #include "goods/claims/PlayerWallet.h"
 #include "live/events/battlepass/BattlePassEvent.h"
@@ -165,6 +166,26 @@ TEST_F(TwoDevicesEventsTest, eachGoesOnWithWhatTheOtherHasReached) {
     auto phone = start("phone", "2027-02-05 22:00");
     meet(phone);
     EXPECT_EQ(phone.states(), both);
+}
+
+// What is written meanwhile waits for its end: runs that begin, or the texts of an older game that become shorter.
+TEST_F(TwoDevicesEventsTest, whatTheOtherHasReachedStaysThoughATalkRunsAsItComes) {
+    States reached;
+    {
+        auto phone = start("phone", "2027-02-05 12:00");
+        phone.winLevels(1);
+        meet(phone);
+        reached = phone.states();
+    }
+    auto tablet = startOffline("tablet", "2027-02-05 18:00");
+    Lock talk = D::i<DelayedChanges>()->lock();
+    auto prefs = D::i<IPersistentPrefs>();
+    for (auto& event : D::i<SinglePlayerEventManager>()->events())
+        prefs->setString(event->progressPref(), prefs->getString(event->progressPref(), "") + " ");
+    meet(tablet);
+    EXPECT_EQ(tablet.states(), reached);
+    talk.release();
+    EXPECT_EQ(tablet.states(), reached);
 }
 
 TEST_F(TwoDevicesEventsTest, whatBothHaveReachedAloneAddsUpWhereItCan) {

@@ -1,4 +1,5 @@
 // A player's progress and an account's become one, over the real game server. PAIRS=1000 tries more of them, SEED=7 others.
+#include "core/ports/IServerSyncAllowanceContainer.h"
 #include "engine/base/Files.h"
 #include "tests/support/ChanceSeed.h"
 #include "tests/support/FaultyDisk.h"
@@ -159,6 +160,78 @@ TEST_F(JoinedIslandsTest, aServerThatHasLostThePlayersChangesIsToldThemAnewAndNo
         ASSERT_TRUE(std::filesystem::remove(folder / "server0/players/1.txt"));
         for (auto& device : {tablet, phone, tablet}) expect(device, server->url(), "ann", books);
     }
+}
+
+// In several calls, of which none has arrived when the game ends, or the first, or all. The other device comes next.
+TEST_F(JoinedIslandsTest, aServerThatIsToldAllAnewIsToldOnceWheneverTheGameEnds) {
+    auto server = newServer(0);
+    Books books;
+    {
+        IslandOfTest island(phone, server->url(), "ann");
+        auto changes = LvlUserData::createLvlStateModification(1, LvlUserData::LVL_STATE_COMPLETED);
+        changes.push_back(island.more("gold", 100));
+        for (int i = 0; i < 600; i++) changes.push_back(island.pref(Text::toText(i).c_str(), "x"));
+        island.manager->applyUDModifications(changes);
+        books.levels = {1};
+        books.earned = 100;
+        island.buy(books, 300);
+        logIn(island);
+    }
+    expect(tablet, server->url(), "ann", books);
+    enum { First, None, All };
+    for (int told : {First, None, All}) {
+        SCOPED_TRACE(told);
+        ASSERT_TRUE(std::filesystem::remove(folder / "server0/players/1.txt"));
+        {
+            IslandOfTest island(phone, server->url(), "ann");
+            auto& manager = *island.manager;
+            Lock silence = told == None ? manager.holdSending() : Lock();
+            std::string before = manager.player();
+            island.session()->login(false);
+            island.until([&] { return manager.player() != before; });
+            if (told != None)
+                island.until([&] {
+                    return manager.isSending() &&
+                           island.session()->currentSessionState() == SessionState::Opened;
+                });
+            if (told == First) {
+                silence = manager.holdSending(); // after this call
+                island.until([&] { return !manager.isSending(); });
+            }
+            if (told == All) logIn(island); // once more, in the middle
+            EXPECT_EQ(manager.isAllSent(), told == All);
+        }
+        expect(tablet, server->url(), "ann", books);
+        if (told == All) { // the phone has no say in what comes then
+            IslandOfTest island(tablet, server->url(), "ann");
+            books.pay(50);
+            island.manager->applyUDModifications({island.more("gold", -50)});
+            logIn(island);
+        }
+        for (auto& device : {phone, tablet}) expect(device, server->url(), "ann", books);
+    }
+}
+
+// By the time that it is closed the other device may have told all.
+TEST_F(JoinedIslandsTest, aServerThatHasNothingIsToldAllThoughAWindowIsOpen) {
+    struct OpenWindow : IServerSyncAllowanceContainer {
+        bool isServerSyncAllowed() const override { return false; }
+        bool isParametersUpdateAllowed() const override { return false; }
+    };
+    auto server = newServer(0);
+    Books books;
+    {
+        IslandOfTest island(phone, server->url(), "ann");
+        island.buy(books, 300);
+        logIn(island);
+    }
+    ASSERT_TRUE(std::filesystem::remove(folder / "server0/players/1.txt"));
+    {
+        IslandOfTest island(phone, server->url(), "ann");
+        ComponentProvider::registerComponent<IServerSyncAllowanceContainer>(std::make_shared<OpenWindow>());
+        logIn(island);
+    }
+    expect(tablet, server->url(), "ann", books);
 }
 
 // Its first player has the number that the other one's first player had.
