@@ -108,15 +108,17 @@ void Input::advance() {
     state.typed.clear();
     state.wheel = {};
     forgetWhatPilesUp();
-    // An event that waits holds back the later ones of its finger or of the keyboard.
-    auto source = [](const InputEvent& event) {
-        bool isTyped = event.kind == Kind::KeyDown || event.kind == Kind::KeyUp || event.kind == Kind::Text;
-        return isTyped ? -1 : event.finger;
+    // An event that waits holds back the later ones of its finger or of the keyboard; and text waits for a touch, which may
+    // choose its field.
+    auto isTyped = [](const InputEvent& event) {
+        return event.kind == Kind::KeyDown || event.kind == Kind::KeyUp || event.kind == Kind::Text;
     };
     std::vector<InputEvent> later;
     for (InputEvent& event : std::exchange(state.coming, {})) {
-        bool mustWait = std::any_of(later.begin(), later.end(),
-                                    [&](const InputEvent& other) { return source(other) == source(event); });
+        bool mustWait = std::any_of(later.begin(), later.end(), [&](const InputEvent& other) {
+            return (other.finger == event.finger && other.key == event.key) ||
+                   (isTyped(other) && isTyped(event));
+        });
         if (mustWait || !take(event)) later.push_back(std::move(event));
     }
     state.coming.insert(state.coming.begin(), later.begin(), later.end());

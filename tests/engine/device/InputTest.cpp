@@ -85,9 +85,10 @@ TEST(Input, aFingerThatTheSystemTakesAwayHasNotTapped) {
     EXPECT_EQ(seen, "0C  ");
 }
 
-// A phone's keyboard corrects a word at once.
+// A phone's keyboard corrects a word at once; and after a long frame the field was touched in the same one.
 TEST(Input, whatIsTypedKeepsItsOrder) {
     TestEngine engine;
+    Input::simulate().tap({10, 20});
     auto type = [](const char* text) { Input::add({.kind = InputEvent::Kind::Text, .text = text}); };
     type("t");
     for (int i = 0; i < 2; ++i) Input::simulate().key(Key::Backspace);
@@ -95,13 +96,14 @@ TEST(Input, whatIsTypedKeepsItsOrder) {
     type("y");
     Input::simulate().key(Key::Return);
     std::string seen; // as a text field takes it: in each frame the letters first
-    for (int i = 0; i < 6; ++i) {
+    for (int i = 0; i < 7; ++i) {
         engine.frames(1);
+        if (Input::wentUp()) seen += "tap ";
         seen += Input::typed();
         if (Input::keyWentDown(Key::Backspace)) seen += "<";
         if (Input::keyWentDown(Key::Return)) seen += ".";
     }
-    EXPECT_EQ(seen, "t<<hey.");
+    EXPECT_EQ(seen, "tap t<<hey.");
 }
 
 TEST(Input, keysGoDownForAFrame) {
