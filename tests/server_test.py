@@ -309,6 +309,25 @@ class ServerTest(unittest.TestCase):
                         self.assertEqual(self.complaints().count(told), 1)
                 (self.folder / file).unlink()
 
+    def test_a_copied_product_leaves_the_other_one_as_it_is(self):
+        """With all numbers that the server had answered."""
+        def numbers(product):
+            rows = [*product["productPrices"], *product["modifications"], *product["ingamePriceModifications"]]
+            return {product["id"], *(row["id"] for row in rows)}
+
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            before = {product["name"]: product for product in phone.call("GET", "/focus-group/28")["products"]}
+            copied = before["gold_pack_2"]
+            (self.folder / "products.json").write_text(json.dumps({"gold_pack_x": copied, "kit_pack_2": copied}))
+            after = {product["name"]: product for product in phone.call("GET", "/focus-group/28")["products"]}
+        copies = [after.pop("gold_pack_x"), after.pop("kit_pack_2")]
+        self.assertEqual(after, {name: product for name, product in before.items() if name != "kit_pack_2"})
+        for copy in copies:
+            self.assertEqual(copy["modifications"][0]["field_delta"], copied["modifications"][0]["field_delta"])
+            self.assertTrue(numbers(copy).isdisjoint(numbers(copied)))
+            self.assertEqual({price["product_id"] for price in copy["productPrices"]}, {copy["id"]})
+
     def test_real_players_look_as_they_are_in_every_league(self):
         with running_server(self.folder, "2027-02-03 12:00") as url:
             phone, tablet = Device(url, "phone"), Device(url, "tablet")
