@@ -268,6 +268,10 @@ class ServerTest(unittest.TestCase):
 
     def test_what_nobody_knows_is_told_and_the_rest_goes_on(self):
         """Each mistake is written while the server runs."""
+        def pack(**good):
+            return json.dumps({"kit_pack_2": {"modifications": [
+                {"model_name": "resource", "model_id": "gold", "field_name": "count", "field_delta": 900} | good]}})
+
         def calendar(row):
             return '{"singlePlayerEventsCalendar": {"events": [\n{%s}]}}' % row
 
@@ -282,7 +286,9 @@ class ServerTest(unittest.TestCase):
                               '{"LastLvl": 90}': "did you mean LastLevel?"},
             "products.json": {'{"kit_pak_2": null}': "did you mean kit_pack_2?",
                               '{"gold_pak_2": {"productPrices": []}}': "did you mean gold_pack_2?",
-                              '{"kit_pack_2": {"modifications": [{"model_id": "gold"}]}}': "each needs model_name, "},
+                              '{"kit_pack_2": {"modifications": [{"model_id": "gold"}]}}': "each needs model_name, ",
+                              pack(model_id="hron"): "did you mean horn?", pack(model_name="resuorce"): "did you mean resource?",
+                              pack(field_name="cuont"): "did you mean count?"},
             "links.json": {'{"thanks": {"modifications": [{"resource": "glod", "count": "5"}]}}': "did you mean gold?"},
             "parameters.json": {'{"battlePass": {"levelShowFrom": "7o"}}': "battlePass.levelShowFrom",
                                 '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?",

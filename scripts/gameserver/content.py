@@ -24,12 +24,12 @@ def merged(document, changes):
 
 
 def fault_of(good, resources):
-    """Why a product can't bring or cost this; empty: it can. For one that lacks something the game takes no product at all."""
+    """Why a product can't bring or cost this; empty: it can. For one that lacks something the game takes no product at all, and
+    who pays for a misspelt one gets nothing."""
     if not GOOD.keys() - good.keys() < {"field_value", "field_delta"}:
         return "each needs model_name, model_id, field_name, and field_value or field_delta"
-    if resources and good["model_name"] == "resource" and good["model_id"] not in resources:
-        return no_such(good["model_id"], resources)
-    return ""
+    known = {"model_name": {"resource"}, "field_name": {"count", "infinite_until"}, "model_id": resources or {good["model_id"]}}
+    return next((no_such(good[name], names) for name, names in known.items() if good[name] not in names), "")
 
 
 def number_of(name):
