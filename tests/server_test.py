@@ -268,6 +268,10 @@ class ServerTest(unittest.TestCase):
 
     def test_what_nobody_knows_is_told_and_the_rest_goes_on(self):
         """Each mistake is written while the server runs."""
+        def pack(**good):
+            return json.dumps({"kit_pack_2": {"modifications": [
+                {"model_name": "resource", "model_id": "gold", "field_name": "count", "field_delta": 900} | good]}})
+
         def calendar(row):
             return '{"singlePlayerEventsCalendar": {"events": [\n{%s}]}}' % row
 
@@ -282,7 +286,9 @@ class ServerTest(unittest.TestCase):
                               '{"LastLvl": 90}': "did you mean LastLevel?"},
             "products.json": {'{"kit_pak_2": null}': "did you mean kit_pack_2?",
                               '{"gold_pak_2": {"productPrices": []}}': "did you mean gold_pack_2?",
-                              '{"kit_pack_2": {"modifications": [{"model_id": "gold"}]}}': "each needs model_name, "},
+                              '{"kit_pack_2": {"modifications": [{"model_id": "gold"}]}}': "each needs model_name, ",
+                              pack(model_id="hron"): "did you mean horn?", pack(model_name="resuorce"): "did you mean resource?",
+                              pack(field_name="cuont"): "did you mean count?"},
             "links.json": {'{"thanks": {"modifications": [{"resource": "glod", "count": "5"}]}}': "did you mean gold?"},
             "parameters.json": {'{"battlePass": {"levelShowFrom": "7o"}}': "battlePass.levelShowFrom",
                                 '{"battlePass": {"levelShowFrm": 70}}': "did you mean levelShowFrom?",
@@ -308,6 +314,25 @@ class ServerTest(unittest.TestCase):
                         self.assertEqual(phone.call("GET", "/focus-group/28"), products)
                         self.assertEqual(self.complaints().count(told), 1)
                 (self.folder / file).unlink()
+
+    def test_a_copied_product_leaves_the_other_one_as_it_is(self):
+        """With all numbers that the server had answered."""
+        def numbers(product):
+            rows = [*product["productPrices"], *product["modifications"], *product["ingamePriceModifications"]]
+            return {product["id"], *(row["id"] for row in rows)}
+
+        with running_server(self.folder) as url:
+            phone = Device(url, "phone")
+            before = {product["name"]: product for product in phone.call("GET", "/focus-group/28")["products"]}
+            copied = before["gold_pack_2"]
+            (self.folder / "products.json").write_text(json.dumps({"gold_pack_x": copied, "kit_pack_2": copied}))
+            after = {product["name"]: product for product in phone.call("GET", "/focus-group/28")["products"]}
+        copies = [after.pop("gold_pack_x"), after.pop("kit_pack_2")]
+        self.assertEqual(after, {name: product for name, product in before.items() if name != "kit_pack_2"})
+        for copy in copies:
+            self.assertEqual(copy["modifications"][0]["field_delta"], copied["modifications"][0]["field_delta"])
+            self.assertTrue(numbers(copy).isdisjoint(numbers(copied)))
+            self.assertEqual({price["product_id"] for price in copy["productPrices"]}, {copy["id"]})
 
     def test_real_players_look_as_they_are_in_every_league(self):
         with running_server(self.folder, "2027-02-03 12:00") as url:

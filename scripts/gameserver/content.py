@@ -24,29 +24,29 @@ def merged(document, changes):
 
 
 def fault_of(good, resources):
-    """Why a product can't bring or cost this; empty: it can. For one that lacks something the game takes no product at all."""
+    """Why a product can't bring or cost this; empty: it can. For one that lacks something the game takes no product at all, and
+    who pays for a misspelt one gets nothing."""
     if not GOOD.keys() - good.keys() < {"field_value", "field_delta"}:
         return "each needs model_name, model_id, field_name, and field_value or field_delta"
-    if resources and good["model_name"] == "resource" and good["model_id"] not in resources:
-        return no_such(good["model_id"], resources)
-    return ""
+    known = {"model_name": {"resource"}, "field_name": {"count", "infinite_until"}, "model_id": resources or {good["model_id"]}}
+    return next((no_such(good[name], names) for name, names in known.items() if good[name] not in names), "")
 
 
 def number_of(name):
     return zlib.crc32(name.encode()) >> 1
 
 
-def numbered(product, shipped):
-    """With the numbers by which the game knows prices and goods. Those of changed goods are always new: whoever copies a row
-    may copy one that several products share."""
+def numbered(name, product, shipped):
+    """With the numbers by which the game knows it, its prices and goods. What is new or changed gets its own, whatever stands
+    there: it may be copied from another product."""
+    product = product | {"name": name, "id": shipped.get("id", number_of(name))}
     for price in product["productPrices"]:
-        price.setdefault("id", number_of(f"{product['name']} {price.get('currency')}"))
-        price.setdefault("product_id", product["id"])
+        if price not in shipped.get("productPrices", []):
+            price.update(id=number_of(f"{name} {price.get('currency')}"), product_id=product["id"])
     for goods, link in LINKS.items():
         if product[goods] != shipped.get(goods):
             for place, good in enumerate(product[goods]):
-                name = f"{product['name']} {goods} {place}"
-                row = {"id": number_of(name), "name": name}
+                row = {"id": number_of(f"{name} {goods} {place}"), "name": f"{name} {goods} {place}"}
                 good.update(row | {link: row | {"product_id": product["id"], "modification_id": row["id"]}})
     return product
 
@@ -112,11 +112,11 @@ class Content:
             } for product in sorted(self.rows("gems", "products"), key=lambda row: row["id"])}
         products, resources = [], self.names("resources")
         for name, product in self.changed(shipped, "products.json", group, example={"a product": PRODUCT}).items():
-            product = {"name": name, "modifications": [], "ingamePriceModifications": [], "productPrices": []} | product
+            product = {"modifications": [], "ingamePriceModifications": [], "productPrices": []} | product
             if "id" not in product or any(fault_of(good, resources) for goods in LINKS for good in product[goods]):
                 product = shipped.get(name)  # mistakes.py tells it
             if product:
-                products.append(numbered(product, shipped.get(name, {})))
+                products.append(numbered(name, product, shipped.get(name, {})))
         return products
 
     def settings(self, group):
