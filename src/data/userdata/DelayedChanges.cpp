@@ -58,7 +58,9 @@ void DelayedChanges::joinWith(const UDModifications& received) {
         auto isSame = [&](auto& other) { return isOfSameField(*change, *other); };
         if (!change->isString || std::ranges::none_of(received, isSame)) continue;
         auto model = applier_.findModel(*change);
-        if (model && model->userData()) change = applier_.join(*model->userData(), change);
+        if (!model || !model->userData()) continue;
+        change->applyTime = -1; // else it may count as what the server knows
+        change = applier_.join(*model->userData(), change);
     }
 }
 
