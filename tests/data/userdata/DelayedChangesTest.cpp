@@ -1,6 +1,5 @@
 // What changes while a conversation runs.
 #include "engine/base/Files.h"
-#include "live/darkmode/SkyPlace.h"
 #include "tests/data/userdata/GameRun.h"
 
 #include <unistd.h>
@@ -98,20 +97,20 @@ TEST_F(DelayedChangesTest, aBrokenOffConversationLeavesNothing) {
     EXPECT_EQ(run->count("exp"), 1);
 }
 
-// Of the night sky the place that is further stays.
 TEST_F(DelayedChangesTest, theServerLearnsWhatWaitedThoughOtherDevicesWereHeardOfTwice) {
+    const char* sky = "dm_place"; // of which the one that is further stays
     auto hear = [&](const char* place, int64_t time) {
-        auto change = run->pref(SkyPlace::pref, place);
+        auto change = run->pref(sky, place);
         change->applyTime = time;
         run->manager->applyUDModifications({change}, {.serverSync = true});
     };
     run->storage->data()["unsynced"] = JSONClass();
     Lock lock = talk();
-    run->manager->applyUDModifications({run->pref(SkyPlace::pref, "2 0 0 Crab")});
+    run->manager->applyUDModifications({run->pref(sky, "2 0 0 Crab")});
     hear("1 0 0 Kite", 200);
     hear("0 5 0 Kite", 100);
     lock.release();
-    EXPECT_EQ(run->pref(SkyPlace::pref), "2 0 0 Crab");
+    EXPECT_EQ(run->pref(sky), "2 0 0 Crab");
     EXPECT_NE(run->storage->data()["unsynced"].toString().find("Crab"), std::string::npos);
 }
 
