@@ -292,7 +292,7 @@ TEST_F(JoinedIslandsTest, nothingThatWasBoughtIsLostOrComesTwiceWhateverAServerL
         {"phone 500, tablet 0, phone -300, lost, tablet 0, phone 0", 400}, // the larger of what was earned
         {"phone 500, tablet -300, phone 200, copy, phone 200, lost, tablet 0, phone 0, back", 700},
         {"phone 0, tablet 0, copy, lost, tablet 200, phone 500, back", 800},
-        {"phone 0, tablet 0, copy, phone 500, lost, tablet 200, back", 800},
+        {"phone 0, tablet 0, phone 500, lost, tablet 200, lost", 800}, // as who puts back a copy does
     };
     std::filesystem::create_directories(folder / "nobody");
     ServerProgram server(folder / "server");
